@@ -36,14 +36,15 @@ partial class PopupNews
         return popup.thisPage;
     }
 
-    /// <summary>Builds an object that downloads a picture from the web. It also shows the picture, but is too small to be seen.</summary>
+    /// <summary>Builds an object that downloads a picture from the web for the open newspaper.</summary>
     static WebImageEntry BuildPictureDownload(SceneObject parent)
     {
-        var image = parent.AddEmptyPicture(size: 1);
-        var webLoadedImage = image.Object.Add<UIWebLoadedImageComponent>(loader => loader.image = image);
-        return image.Object.Add<WebImageEntry>(entry =>
+        // both components need an image for the loaded picture. This one is too small to be seen
+        var tinyImage = parent.AddEmptyPicture(size: 1);
+        var webLoadedImage = tinyImage.Object.Add<UIWebLoadedImageComponent>(loader => loader.image = tinyImage);
+        return tinyImage.Object.Add<WebImageEntry>(entry =>
         {
-            entry.image = image;
+            entry.image = tinyImage;
             entry.webLoadedImage = webLoadedImage;
         });
     }

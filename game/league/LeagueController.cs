@@ -5,8 +5,8 @@ namespace Vantor.League;
 /// <summary>The button on the city page that opens the weekly league. It shows the player's place or, before the player has joined, a countdown.</summary>
 public sealed class LeagueController : Component
 {
-    /// <summary>The seconds between two requests for the league's state, during the league and after its end.</summary>
-    const float RELOAD_LEAGUE_TIME = 120, EndCheckSeconds = 5;
+    /// <summary>The seconds between two requests for the league's state, during the league's week and after its end.</summary>
+    const float RELOAD_LEAGUE_TIME = 120, ReloadSecondsAfterWeek = 5;
 
     /// <summary>The seconds between two attempts to finish the player's registration.</summary>
     const float TIME_CHECK = 2;
@@ -223,7 +223,11 @@ public sealed class LeagueController : Component
             return;
 
         currentSecondsToReload -= World.Time.DeltaSeconds;
-        if (HasReloadPauseEnded(isWeekOver) && !IsReloading)
+        var secondsSinceReload = RELOAD_LEAGUE_TIME - currentSecondsToReload;
+
+        // after the end of the week, reloads the state more often, so that the player's result appears soon
+        var isReloadDue = isWeekOver ? secondsSinceReload >= ReloadSecondsAfterWeek : currentSecondsToReload <= 0;
+        if (isReloadDue && !IsReloading)
         {
             currentSecondsToReload = RELOAD_LEAGUE_TIME;
             reloadLeagueTask = league.GetPlayerLeagueInfo(hasLoading: false);
@@ -235,16 +239,6 @@ public sealed class LeagueController : Component
         state == LeagueState.REGISTERED || (state == LeagueState.JOIN_REGISTRATION && GameData.League.HasLatestVacancies());
 
     bool IsReloading => reloadLeagueTask is { IsCompleted: false };
-
-    /// <summary>Returns whether enough time has passed since the last request: two minutes or, after the end of the week, a few seconds.</summary>
-    bool HasReloadPauseEnded(bool isWeekOver)
-    {
-        if (!isWeekOver)
-            return currentSecondsToReload <= 0;
-
-        var secondsSinceReload = RELOAD_LEAGUE_TIME - currentSecondsToReload;
-        return secondsSinceReload >= EndCheckSeconds;
-    }
 
     /// <summary>The number of failed attempts since the player has begun to join the league.</summary>
     static int FailedRegistrationAttempts

@@ -7,7 +7,7 @@ public sealed class LeagueFeature : IFeature
 {
     public void AddTo(World world)
     {
-        AddEntryPageInCity(world);
+        AddRedirectFromCity(world);
         AddLeagueScene(world);
         LeaguePopupFactory.RegisterLeaguePopups(world);
         CityMainPage.AddButton(world, CityPageArea.LowerRightCorner, positionInArea: 10, LeagueController.AddLeagueButton);
@@ -18,18 +18,19 @@ public sealed class LeagueFeature : IFeature
         preloadPlan.DataToPreload.Add(new(leagueState, EndpointType.GetPlayerLeagueInfo, featureName: LeaguePageNames.MainPage));
     }
 
-    /// <summary>Adds the page that leads from the city to the league. It is empty, and loads the league's scene, which has a page with the same name.</summary>
-    static void AddEntryPageInCity(World world)
+    /// <summary>Lets the league's main page open from the city, although it belongs to another scene.</summary>
+    static void AddRedirectFromCity(World world)
     {
-        var entryPage = new PageDefinition(LeaguePageNames.MainPage, BuildEntryPage)
+        // when the main page is opened in the city, an empty page takes its place there and loads the league's scene
+        var redirectPage = new PageDefinition(LeaguePageNames.MainPage, BuildRedirectPage)
         {
             // after the end of a week, the page opens by itself to show the player's result
             QueueSettings = (QueuedPageKind.MissedResults, Priority: 35),
         };
-        ScenePages.AddPage(world, entryPage);
+        ScenePages.AddPage(world, redirectPage);
     }
 
-    static UIBasePage BuildEntryPage(SceneObject canvas) =>
+    static UIBasePage BuildRedirectPage(SceneObject canvas) =>
         RoomRegistry.AddRedirectPage(canvas, LeaguePageNames.SceneName, LeaguePageNames.MainPage);
 
     /// <summary>Adds the league's scene. It consists of a 3D hall, which is built first, and of the page that controls this hall.</summary>

@@ -36,19 +36,24 @@ public sealed class LeaguePageRoutes : IPageRoutes
 
     static async Task OpenLeagueMenu(LeagueMenu menu, Action? afterOpening = null)
     {
-        // leaves out the popup that presents a new group to the player
-        RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
+        SkipPresentationOfNewGroup();
         await PageRoute.OpenPageAndWaitUntilLoaded(LeaguePageNames.MainPage);
 
-        // the page with the divisions opens only if the player takes part in no league
+        // players who already take part in the league can't choose a division
         if (menu == LeagueMenu.DIVISIONS_MENU)
-            GameData.League.playerLeague!.status = RegisterLeagueStatus.REWARDED;
+            TreatPlayerAsNotRegistered();
         LeagueMenuController.CurrentPage!.SetMenu(menu, reload: false);
 
         // gives the camera and the page time to come to rest
         await Wait.Seconds(1.5f);
         afterOpening?.Invoke();
     }
+
+    /// <summary>Prevents the popup that presents a new group to the player.</summary>
+    static void SkipPresentationOfNewGroup() => RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
+
+    /// <summary>Makes the test player look like one who has collected last week's reward, and hasn't joined the league again yet.</summary>
+    static void TreatPlayerAsNotRegistered() => GameData.League.playerLeague!.status = RegisterLeagueStatus.REWARDED;
 
     /// <summary>Creates a route to the page with the league's result, as if the player had reached the position endPosition in the ranking.</summary>
     static PageRoute CreateResultRoute(string name, PlayerLeagueAllocation allocation, int endPosition) =>

@@ -26,14 +26,19 @@ public sealed class NetworthPageRoutes : IPageRoutes
     /// <summary>Opens the page for a new net worth level, as if the player had just reached the current level.</summary>
     static async Task OpenLevelUpPage()
     {
-        // without a new level, the page would close again
         var status = GameData.PlayerStatus;
-        var levelUp = GameData.Get<RuntimeNetworthLevelUpScriptable>().Data;
-        levelUp.SetLevelUp(new(newLevel: status.levelNetworth, oldLevel: status.levelNetworth - 1));
+        SetNewLevel(status.levelNetworth);
 
-        // the page shows the highest level whose mystery box isn't collected, which must be the current one
+        // the page only shows levels whose mystery box can still be collected. The test player's highest level is also the current one
         GameData.Player.playerMilestones.collectedLevels.Remove(status.highestLevelNetworth);
         await PageRoute.OpenPageAndWaitUntilLoaded(NetworthPageNames.LevelUp);
+    }
+
+    /// <summary>Stores a level as new. If there is no new level, the page closes immediately.</summary>
+    static void SetNewLevel(int level)
+    {
+        var levelUp = GameData.Get<RuntimeNetworthLevelUpScriptable>().Data;
+        levelUp.SetLevelUp(new(newLevel: level, oldLevel: level - 1));
     }
 
     /// <summary>Creates a route to the road with all net worth levels, on which the player has reached one of them.</summary>

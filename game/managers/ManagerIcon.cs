@@ -23,20 +23,30 @@ public sealed class ManagerIcon : Component
         root.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { CornerRadius = ButtonHeight / 2 });
         return root.Add<ManagerIcon>(icon =>
         {
-            var button = root.Add<Button>(created => created.Clicked.Add(onClick)).ScaleWhenTouched().AddClickSound();
-            icon.buttonUI = button.Object.Get<ButtonUI>()!;
-
-            // while the manager is at work, the panel takes the place of the text
+            icon.MakeClickable(onClick);
             icon.iconTxt = AddTextBesidePortrait(root);
             icon.BuildWorkPanel(root.AddChild("at work").FillParent());
-
-            var portrait = root.AddRoundPortrait(character, ExpressionType.HAPPY, PortraitSize);
-            portrait.PinAt(Anchor.Left, size: new(PortraitSize), offset: new(PortraitLeft, 0));
+            AddPortrait(root, character);
             icon.iconTransition = root.AddScaleTransition();
         });
     }
 
-    /// <summary>Builds what is shown while the manager is at work: the remaining time as a text and as a ring, and the discount.</summary>
+    void MakeClickable(Action onClick)
+    {
+        var button = Object.Add<Button>(button => button.Clicked.Add(onClick));
+        button.ScaleWhenTouched().AddClickSound();
+
+        // the component that plays the click sound can also disable the button
+        buttonUI = Object.Get<ButtonUI>()!;
+    }
+
+    static void AddPortrait(SceneObject root, CharacterType character)
+    {
+        var portrait = root.AddRoundPortrait(character, ExpressionType.HAPPY, PortraitSize);
+        portrait.PinAt(Anchor.Left, size: new(PortraitSize), offset: new(PortraitLeft, 0));
+    }
+
+    /// <summary>Builds what replaces the text while the manager is at work: the remaining time as a text and as a ring, and the discount.</summary>
     void BuildWorkPanel(SceneObject panel)
     {
         var ring = AddRingAroundPortrait(panel);

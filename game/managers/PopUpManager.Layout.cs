@@ -70,36 +70,51 @@ partial class PopUpManager
     /// <summary>Builds the two offers side by side: hiring the manager for money, and hiring the manager by watching an ad.</summary>
     void BuildOffers(SceneObject row)
     {
-        (contentIap, descriptionIap, durationTimerIap) = AddOffer(row, "hire", addButtons: card =>
-        {
-            // only one of these buttons is visible, depending on whether the manager can be tried for free
-            freeButton = card.AddActionButton(ButtonStyle.Primary,
-                new LocalizedText(TextTables.Store, "manager_free"), ActivateFree, name: "free hour").PressOnEnterKey();
-            buffIAPButton = card.AddIAPButton();
-        });
-
-        // ShowAdOffer sets the button's text and ad location
-        (contentAds, descriptionAds, durationTimerAds) = AddOffer(row, "play",
-            addButtons: card => adButton = card.AddAdButton(label: "", adLocation: ""));
+        BuildMoneyOffer(row);
+        BuildAdOffer(row);
     }
 
-    /// <summary>Adds a card with one offer. Returns the card, and the texts for the manager's discount and for the duration of the contract.</summary>
-    static (SceneObject Card, Text Description, Text Duration) AddOffer(SceneObject row, string name, Action<SceneObject> addButtons)
+    void BuildMoneyOffer(SceneObject row)
+    {
+        contentIap = AddOfferCard(row, "hire");
+        var column = AddOfferColumn(contentIap);
+        (descriptionIap, durationTimerIap) = AddTerms(column);
+
+        // only one of these buttons is visible, depending on whether the manager can be tried for free
+        freeButton = column.AddActionButton(ButtonStyle.Primary,
+            new LocalizedText(TextTables.Store, "manager_free"), ActivateFree, name: "free hour").PressOnEnterKey();
+        buffIAPButton = column.AddIAPButton();
+    }
+
+    void BuildAdOffer(SceneObject row)
+    {
+        contentAds = AddOfferCard(row, "play");
+        var column = AddOfferColumn(contentAds);
+        (descriptionAds, durationTimerAds) = AddTerms(column);
+
+        // ShowAdOffer sets the button's text and ad location
+        adButton = column.AddAdButton(label: "", adLocation: "");
+    }
+
+    static SceneObject AddOfferCard(SceneObject row, string name)
     {
         // the visible cards share the width of the row
         const float widthFromRow = -1;
         var card = row.AddCard(Theme.NeutralEdge, new(widthFromRow, OfferHeight), name: name);
-        card.SetSize(height: OfferHeight, grow: 1);
-        var column = card.AddColumn(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM)).FillParent();
+        return card.SetSize(height: OfferHeight, grow: 1);
+    }
 
+    static SceneObject AddOfferColumn(SceneObject card) => card.AddColumn(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM)).FillParent();
+
+    /// <summary>Adds the texts for the manager's discount and for the duration of the contract.</summary>
+    static (Text Description, Text Duration) AddTerms(SceneObject column)
+    {
         var terms = column.AddRow(spacing: Theme.SpacingXS).CentreChildrenVertically();
         var description = terms.AddEmptyText(Theme.Heading with { FontSize = 19, MinFontSize = 13 });
         description.Object.SetSize(height: 56, grow: 1);
         terms.AddIcon("clock", 26);
         var duration = terms.AddEmptyText(Theme.Number with { FontSize = 20 });
         duration.Object.SetSize(DurationWidth);
-
-        addButtons(column);
-        return (card, description, duration);
+        return (description, duration);
     }
 }

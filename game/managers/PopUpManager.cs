@@ -19,23 +19,26 @@ public sealed partial class PopUpManager : Component
     public Action? OnFreeTrialDismissed;
 
     readonly SingleTaskRunner requestRunner = new();
-    string managerId = "", managerSaveId = "", adsProductId = "", descriptionFormat = "";
+
+    /// <summary>The manager's ID in the settings, which a request needs, and the one in the player's data.</summary>
+    string managerId = "", managerSaveId = "";
+    string adsProductId = "", descriptionFormat = "";
     bool freeTrialAvailable;
 
     /// <summary>Shows the offers to hire a manager: for money and for watching an ad. If there is a free trial, shows only this.</summary>
     /// <param name="description">The text that says what the manager would do; null keeps the previous text.</param>
-    public void Init(BaseManagerConfig offer, BaseManagerSaveData manager, string? description, bool freeTrialAvailable)
+    public void Init(BaseManagerConfig settings, BaseManagerSaveData savedData, string? description, bool freeTrialAvailable)
     {
-        // a manager has one ID in the settings, and another in the player's data
-        managerId = offer.id;
-        managerSaveId = manager.id;
+        managerId = settings.id;
+        managerSaveId = savedData.id;
         this.freeTrialAvailable = freeTrialAvailable;
         descriptionFormat = description ?? descriptionFormat;
 
         var store = GameData.StoreSettings.storeData;
-        var freeTrialMinutes = offer.firstTimeFreeOptionConfig.durationInMinutes;
-        ShowMoneyOffer(offer.GetManagerConfigByType(CurrencyType.REAL_MONEY, store), freeTrialMinutes);
-        ShowAdOffer(offer.GetManagerConfigByType(CurrencyType.AD_WATCH, store), offer.adLocation);
+        var moneyOffer = settings.GetManagerConfigByType(CurrencyType.REAL_MONEY, store);
+        var adOffer = settings.GetManagerConfigByType(CurrencyType.AD_WATCH, store);
+        ShowMoneyOffer(moneyOffer, freeTrialMinutes: settings.firstTimeFreeOptionConfig.durationInMinutes);
+        ShowAdOffer(adOffer, settings.adLocation);
     }
 
     /// <summary>Shows the offer to hire the manager for real money. If a free trial is available, its button and duration replace those of the offer.</summary>
@@ -72,7 +75,7 @@ public sealed partial class PopUpManager : Component
         if (buffIAPButton.IsBuying || requestRunner.IsBusy)
             return;
 
-        // a free trial may now be over, because some managers offer it only once
+        // ManagerController then ends the free trial if the settings offer it only once
         if (freeTrialAvailable)
             OnFreeTrialDismissed?.Invoke();
         TogglePopUp(enable: false);

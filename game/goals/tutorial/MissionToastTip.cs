@@ -53,17 +53,22 @@ public class MissionToastTip : TipComponent
     /// <summary>Adds a hand that points at the button with the reward of the pinned goal. It appears only while the player is new to the game.</summary>
     public static void AddToBoard(SceneObject board, PinnedToastNotificationController pinned)
     {
-        var tipObject = board.AddChild("tip");
-        var tip = tipObject.Add<MissionToastTip>(tip =>
+        var tip = board.AddChild("tip").Add<MissionToastTip>(tip =>
         {
             tip.toastsController = pinned;
-
-            // the hand appears when the tip begins, and appears again when the tip changes to another button
-            tip.enableTipFeedbacks = tipObject.AddPointingHand(() => tip.collectButton);
-            tip.canTransitionWhenIsTheSame = true;
+            tip.AddHand();
         });
-
-        // this component decides when the tip is shown
-        tipObject.Add<TipsNotificationTriggerComponent>(trigger => trigger.tipComponents = [tip]);
+        ShowOnlyToNewPlayers(tip);
     }
+
+    void AddHand()
+    {
+        enableTipFeedbacks = Object.AddPointingHand(() => collectButton);
+
+        // lets the hand move when the tip changes to another button
+        canTransitionWhenIsTheSame = true;
+    }
+
+    static void ShowOnlyToNewPlayers(MissionToastTip tip) =>
+        tip.Object.Add<TipsNotificationTriggerComponent>(trigger => trigger.tipComponents = [tip]);
 }

@@ -9,30 +9,25 @@ public class WaitRequirementBigTasks : WaitRequirementsBase
     /// <summary>The number of the auction whose tasks the condition checks. The auctions of each pin on the map are numbered separately.</summary>
     public int order;
 
-    protected override bool CheckRequirementIsComplete()
+    protected override bool CheckRequirementIsComplete() => type switch
     {
-        if (type == Type.UNLOCKED)
-            return GameData.PlayerBigTasks.IsBigTasksUnlocked();
+        Type.UNLOCKED => GameData.PlayerBigTasks.IsBigTasksUnlocked(),
+        Type.COMPLETE => AreTasksCompleted(auctionNumber: order),
+        _ => AreRewardsCollected(auctionNumber: order),
+    };
 
-        var currentTasks = FindTasksOfSelectedPin();
-        if (currentTasks is null)
-            return false;
+    /// <summary>Returns whether the player has completed the tasks for an auction. The page then shows the tasks for the next auction.</summary>
+    static bool AreTasksCompleted(int auctionNumber) => FindTasksOnPage()?.auctionOrder > auctionNumber;
 
-        // each auction has its own tasks, which appear when those for the previous auction are completed
-        var auctionNumber = order;
-        if (type == Type.COMPLETE)
-            return currentTasks.auctionOrder > auctionNumber;
+    /// <summary>Returns whether the player has collected the rewards of all tasks for an auction, which unlocks this auction.</summary>
+    static bool AreRewardsCollected(int auctionNumber) => FindTasksOnPage()?.AllCollected(auctionNumber) == true;
 
-        // for UNLOCK_AUCTION, the player must have collected the rewards for all these tasks
-        return currentTasks.AllCollected(auctionNumber);
-    }
-
-    /// <summary>Returns the tasks for the current auction of the map pin that is selected on the page with the Big 5 tasks.</summary>
-    static AuctionBigTasksData? FindTasksOfSelectedPin()
+    /// <summary>Returns the tasks that the page with the Big 5 tasks shows. Returns null if the player hasn't opened this page yet.</summary>
+    static AuctionBigTasksData? FindTasksOnPage()
     {
         var playerTasks = GameData.PlayerBigTasks;
-        var selectedPinId = playerTasks.selectedTabBigTasksId;
-        return selectedPinId.Length > 0 ? playerTasks.GetPinAuctionBigTasksData(selectedPinId) : null;
+        var shownPinId = playerTasks.selectedTabBigTasksId;
+        return shownPinId.Length > 0 ? playerTasks.GetPinAuctionBigTasksData(shownPinId) : null;
     }
 
     public enum Type

@@ -37,7 +37,7 @@ public class RuntimeLevelUpData
         }
 
         levelUpData = levelUp with { rewardsData = MergeRewards(levelUp.rewardsData) };
-        LoadLevelUpChanges(levelUp);
+        LoadLevelUpChanges(levelUpData);
     }
 
     /// <summary>Replaces rewards of the same type with a single one that has their sum.</summary>

@@ -142,8 +142,9 @@ public sealed class ItemsMenuView : Component, ISlotManager
         SelectedSlots = [.. menu.hall.selectionToRestore ?? StoredSlots];
         menu.hall.selectionToRestore = null;
 
-        UpdateInventory(oldSlots: StoredSlots, newSlots: SelectedSlots);
-        inventory.ResetItems();
+        // while an item is in a slot, the inventory doesn't contain it
+        ExchangeItemsWithInventory(returned: StoredSlots, taken: SelectedSlots);
+        RefreshInventoryList();
         inventory.Open();
         RefreshSlots();
 
@@ -167,7 +168,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     protected override void OnCreated()
     {
         // removes the selected items from the inventory again, because the server's data has replaced the inventory
-        listeners.Add<OnPlayerDataChanged>(_ => UpdateInventory(oldSlots: StoredSlots, newSlots: SelectedSlots));
+        listeners.Add<OnPlayerDataChanged>(_ => ExchangeItemsWithInventory(returned: StoredSlots, taken: SelectedSlots));
         StringTables.TextsChanged += KeepSelection;
     }
 
@@ -190,28 +191,31 @@ public sealed class ItemsMenuView : Component, ISlotManager
     /// Newly selected items return to the inventory, and the previously selected ones are removed from it again.</summary>
     void DiscartItemsChanges()
     {
-        UpdateInventory(oldSlots: SelectedSlots, newSlots: StoredSlots);
+        ExchangeItemsWithInventory(returned: SelectedSlots, taken: StoredSlots);
         SelectedSlots = [];
         leagueItemsCopy = [];
     }
 
-    /// <summary>Puts items that are no longer selected back into the inventory, and removes the selected ones from it.</summary>
-    static void UpdateInventory(List<SlotLeagueData> oldSlots, List<SlotLeagueData> newSlots)
+    /// <summary>Returns the items of some slots to the inventory, and takes the items of other slots out of it. Items in both lists stay outside.</summary>
+    static void ExchangeItemsWithInventory(List<SlotLeagueData> returned, List<SlotLeagueData> taken)
     {
-        var selectedIds = GetItems(newSlots).Select(static item => item.playerItemId).ToHashSet();
-        foreach (var item in GetItems(oldSlots).ToArray())
+        var takenIds = GetItems(taken).Select(static item => item.playerItemId).ToHashSet();
+        foreach (var item in GetItems(returned).ToArray())
         {
-            var isStillSelected = selectedIds.Contains(item.playerItemId);
+            var staysOutside = takenIds.Contains(item.playerItemId);
 
             // a server response can already have returned the item to the inventory
             var isInInventory = GameData.Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId);
-            if (!isStillSelected && !isInInventory)
+            if (!staysOutside && !isInInventory)
                 GameData.Inventory.AddItem(item);
         }
 
-        var selectedItemsInInventory = GameData.Inventory.itemsData.FindAll(item => selectedIds.Contains(item.playerItemId));
-        selectedItemsInInventory.ForEach(GameData.Inventory.RemoveItem);
+        var takenItemsInInventory = GameData.Inventory.itemsData.FindAll(item => takenIds.Contains(item.playerItemId));
+        takenItemsInInventory.ForEach(GameData.Inventory.RemoveItem);
     }
+
+    /// <summary>Lists the items that the inventory contains now.</summary>
+    void RefreshInventoryList() => inventory.ResetItems();
 
     static IEnumerable<RuntimeItemData> GetItems(IEnumerable<SlotLeagueData> slots) => slots.Select(static slot => slot.item).OfType<RuntimeItemData>();
 
@@ -252,13 +256,13 @@ public sealed class ItemsMenuView : Component, ISlotManager
         return true;
     }
 
-    /// <summary>Moves an item from the inventory to a slot. If it replaces another item there, OnItemRemoved is called next for the replaced one.</summary>
+    /// <summary>Moves an item from the inventory to a slot. If the slot is occupied, it then calls <see cref="OnItemRemoved"/> for the old item.</summary>
     void SelectItem(int slotNumber, RuntimeItemData item)
     {
         inventory.RemoveItemCellFromInventory(item, destroy: false);
         GameData.Inventory.RemoveItem(item);
 
-        // the hall shows the first entry of each slot, so the new item must come before the replaced one
+        // until the old item is removed, the hall shows the first of both items, which must be the new one
         SelectedSlots.Insert(0, new() { slotNumber = slotNumber, item = item });
         UpdateVisual(isAnimated: true);
     }
@@ -315,7 +319,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
 
         ReplaceSelectedItems(selectedItems, bestItems);
         RefreshSlots();
-        inventory.ResetItems();
+        RefreshInventoryList();
         UpdateVisual(isAnimated: true);
     }
 

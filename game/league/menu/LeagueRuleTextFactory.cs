@@ -51,9 +51,8 @@ static class LeagueRuleTextFactory
     /// <summary>Fills the three texts that say which ranks are promoted, stay or are demoted. Hides a text that doesn't apply to this division.</summary>
     public static void ShowDivisionRules(Text[] texts, DivisionData division)
     {
-        // in a division with the setting mustStay, even the player in the first place isn't promoted
-        var hasPromotion = division.mustStay is null or < 1;
-        var firstStayingPlace = hasPromotion ? division.promotes + 1 : 1;
+        // in a division with the setting mustStay, even the player in the first place stays
+        var firstStayingPlace = division.mustStay >= 1 ? 1 : division.promotes + 1;
         var lastStayingPlace = division.groupSize - division.demotes;
 
         var (promotionText, stayText, demotionText) = (texts[0], texts[1], texts[2]);

@@ -5,8 +5,10 @@ public sealed class NetworthLevelUpController : Component
 {
     readonly Listeners listeners = new();
 
-    /// <summary>True if the page for a new net worth level must open as soon as this is possible.</summary>
     bool isTriggerLevelUp;
+
+    /// <summary>True if the page for a new net worth level must open as soon as this is possible.</summary>
+    bool MustOpenPage { get => isTriggerLevelUp; set => isTriggerLevelUp = value; }
 
     /// <summary>True to open this page even while a tutorial is running.</summary>
     bool ignoreTutorial;
@@ -19,13 +21,13 @@ public sealed class NetworthLevelUpController : Component
         .Add<OnNetworthBoxCollected>(CancelCelebration)
 
         // lets OnStep open the page for the new level again, because another popup may have closed it before the player saw it
-        .Add<TriggerClosePopup>(_ => isTriggerLevelUp = true);
+        .Add<TriggerClosePopup>(_ => MustOpenPage = true);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     void StoreLevelUp(TriggerNetworthLevelUpFeedback trigger)
     {
-        isTriggerLevelUp = true;
+        MustOpenPage = true;
         PendingLevelUp.SetLevelUp(trigger.levelUpData);
     }
 
@@ -36,7 +38,7 @@ public sealed class NetworthLevelUpController : Component
             return;
 
         // the page for the new level doesn't open any more
-        isTriggerLevelUp = false;
+        MustOpenPage = false;
         PendingLevelUp.ResetlevelUp();
         Send(new TriggerCancelQueuedUIPage(NetworthPageNames.LevelUp));
 
@@ -50,8 +52,11 @@ public sealed class NetworthLevelUpController : Component
     /// <summary>Opens the page for a new level as soon as this is possible.</summary>
     protected override void OnStep()
     {
-        var mustOpenPage = isTriggerLevelUp && PendingLevelUp.IsAvailableToLevelUp() && !IsCelebrating;
-        if (!mustOpenPage)
+        if (!MustOpenPage)
+            return;
+
+        var hasNewLevel = PendingLevelUp.IsAvailableToLevelUp();
+        if (!hasNewLevel || IsCelebrating)
             return;
 
         // some tutorials let the page open although they are still running
@@ -59,8 +64,11 @@ public sealed class NetworthLevelUpController : Component
         if (isTutorialRunning && !ignoreTutorial)
             return;
 
-        Send(new TriggerQueuedUIPage(NetworthPageNames.LevelUp, canAccumulate: false, ignoreTutorial));
-        isTriggerLevelUp = false;
+        QueuePage();
+        MustOpenPage = false;
         ignoreTutorial = false;
     }
+
+    /// <summary>Lets the page open as soon as nothing else needs the player's attention. A page that is already waiting for this isn't queued twice.</summary>
+    void QueuePage() => Send(new TriggerQueuedUIPage(NetworthPageNames.LevelUp, canAccumulate: false, ignoreTutorial));
 }

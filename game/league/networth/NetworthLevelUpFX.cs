@@ -60,14 +60,13 @@ public sealed partial class NetworthLevelUpFX : Component
         if (levelUp is null)
             return null;
 
-        var mustShowNewLevel = levelUp.forceUseData;
-        if (mustShowNewLevel)
-            return Settings.GetMilestoneByLevel(levelUp.newLevel);
-
-        // celebrates the highest level whose mystery box the player can still collect
-        var uncollectedLevel = Settings.GetLastUncollectedLevel(GameData.Player.playerMilestones, GameData.PlayerStatus.highestLevelNetworth);
-        return Settings.GetMilestoneByLevel(uncollectedLevel);
+        var (newLevel, _, mustCelebrateNewLevel) = levelUp;
+        return Settings.GetMilestoneByLevel(mustCelebrateNewLevel ? newLevel : FindHighestLevelWithUncollectedBox());
     }
+
+    /// <summary>Returns the highest level whose mystery box the player can still collect, or -1 if there is none.</summary>
+    static int FindHighestLevelWithUncollectedBox() =>
+        Settings.GetLastUncollectedLevel(GameData.Player.playerMilestones, GameData.PlayerStatus.highestLevelNetworth);
 
     /// <summary>Shows the mystery box of the next level. Hides this part at the highest level.</summary>
     void ShowNextMilestone(MilestoneNetworthData? milestone)

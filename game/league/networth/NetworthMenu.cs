@@ -35,19 +35,23 @@ public sealed class NetworthMenu : Component, ILoadPage
     public static UIBasePage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("net worth").FillParent();
-        var window = root.AddChild("window").FillParent();
-        var sky = PageBackdrop.BuildWithFade(canvas, skyStyle);
-        var panel = BuildPanel(window);
         var menu = root.Add<NetworthMenu>();
+        var window = root.AddChild("window").FillParent();
+
+        // the sky fills the screen behind the window
+        var skyFade = PageBackdrop.BuildWithFade(canvas, skyStyle);
+
+        // the window contains a panel with the tabs at the top, and the content of the selected tab below them
+        var panel = BuildPanel(window);
         menu.BuildHeader(panel);
         var subPages = BuildSubPages(panel);
-
         var windowFade = window.AddFadeInAndOut();
+
         var page = root.Add<CustomUIPage>(page =>
         {
             // shows no loading overlay in front of the page
             page.fadeTransition = false;
-            page.transitions = [sky, windowFade];
+            page.transitions = [skyFade, windowFade];
             page.onEnterPage.Add(menu.OnEnterPage);
         });
         AddSubPagesController(page, subPages);
@@ -111,10 +115,13 @@ public sealed class NetworthMenu : Component, ILoadPage
         tabs.tabs.ForEach(SetTabText);
         NotificationWithNumberTriggerComponent.AddToButton<NetworthBoxesNotificationTrigger>(tabs.GetTab($"{MenuType.MILESTONES}")!);
 
-        // selects no tab yet, because OnEnterPage selects the one that was open last
-        tabs.onAwake = false;
+        // OnEnterPage selects the tab that was open last
+        PreventSelectionAtStart(tabs);
         tabs.onSelectTabChange.Add(static tab => OpenSubPage(Enum.Parse<MenuType>(tab.id)));
     }
+
+    /// <summary>Prevents the first tab from being selected automatically.</summary>
+    static void PreventSelectionAtStart(TabGroup tabs) => tabs.onAwake = false;
 
     /// <summary>Sets the name of a tab. It has a text for each of its states, such as selected or locked.</summary>
     static void SetTabText(Tab tab)

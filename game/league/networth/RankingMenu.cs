@@ -28,13 +28,13 @@ public sealed class RankingMenu : Component
     {
         var rightSide = root.AddChild("players").FillParent();
         rightSide.Rect!.OffsetMin = new(PodiumWidth + Theme.SpacingS, 0);
-        rankingScrollView = rightSide.AddCellList<RankingScrollView>(height: 400, static list => list.spacing = 6);
-        rankingScrollView.OnVisit = VisitCity;
 
-        // the list leaves room for the player's own row below it
-        const float ownRowHeight = PlayerRankingItemView.RowHeight;
+        // the initial height is replaced at once, because the list fills the space above the player's own row
+        const float initialHeight = 400, ownRowHeight = PlayerRankingItemView.RowHeight;
+        rankingScrollView = rightSide.AddCellList<RankingScrollView>(initialHeight, static list => list.spacing = 6);
         rankingScrollView.FillParent();
         rankingScrollView.Object.Rect!.OffsetMin = new(0, ownRowHeight + Theme.SpacingM);
+        rankingScrollView.OnVisit = VisitCity;
 
         var ownRow = PlayerRankingItemView.AddRow(rightSide);
         ownRow.PinAt(Anchor.BottomLeft, size: new(PlayerRankingItemView.RowWidth, ownRowHeight));
@@ -64,12 +64,8 @@ public sealed class RankingMenu : Component
     /// <summary>Adds a stage at the left edge of the page, with a picture of the podium. The stage is as high as the page.</summary>
     static SceneObject AddStageAtLeftSide(SceneObject parent)
     {
-        var stage = parent.AddChild("podium").FillParent();
-
-        // measures the stage's width from the left edge of the page
-        stage.Rect!.AnchorMax = Anchor.TopLeft;
-        stage.Rect.Pivot = Anchor.Left;
-        stage.Rect.OffsetMax = new(PodiumWidth, 0);
+        var stage = parent.AddChild("podium");
+        FillLeftSide(stage, PodiumWidth);
         stage.AddBackground(new BoxStyle { FillColour = Colour.FromHex("9FD8F5"), GradientBottomColour = Colour.FromHex("EFE0C2"), CornerRadius = 16 });
 
         // the picture is wider than the stage, and the mask cuts off both sides
@@ -78,6 +74,15 @@ public sealed class RankingMenu : Component
         var podium = stage.AddPicture(Icons.GetModelPicture("ranking_podium-view"), pictureSize);
         podium.PinAt(Anchor.Bottom, pictureSize, offset: new(0, 76));
         return stage;
+    }
+
+    /// <summary>Places an object at the left edge of its parent, and makes it as high as the parent.</summary>
+    static void FillLeftSide(SceneObject target, float width)
+    {
+        target.FillParent();
+        target.Rect!.AnchorMax = Anchor.TopLeft;
+        target.Rect.Pivot = Anchor.Left;
+        target.Rect.OffsetMax = new(width, 0);
     }
 
     protected override void OnEnabled() => listeners.Add<TriggerOtherPlayerReport>(OpenOtherPlayerReport).Add<OnPlayerInfoIsChange>(_ => ShowPlayers());

@@ -167,19 +167,26 @@ public sealed class ReportNetworthMenu : Component
     public static UIPage BuildPlayerReportPopup(SceneObject canvas)
     {
         var root = canvas.AddChild("report of another").FillParent();
-        var dialog = root.AddDialogWithUntranslatedTitle(title: "", BuildReport, PopupWidth, static () => Send(new TriggerClosePopup()));
-        root.Find("panel")!.Rect!.AnchoredPosition = new(0, PopupY);
-        var report = root.Find("report")!.Get<ReportNetworthMenu>()!;
+        ReportNetworthMenu report = null!;
+        var dialog = root.AddDialogWithUntranslatedTitle(title: "", AddReport, PopupWidth, static () => Send(new TriggerClosePopup()));
+
+        // the dialog consists of a panel with a title
+        var panel = root.Find("panel")!;
+        var title = panel.Find("title")!.Get<Text>()!;
+        panel.Rect!.AnchoredPosition = new(0, PopupY);
 
         // shows a player's name as it is, even if it looks like a formatting tag
-        var title = root.Find("title")!.Get<Text>()!;
         title.Style = Theme.Title with { ReadsTags = false };
 
         var page = dialog.ConvertToPage(NetworthPageNames.OtherPlayersReport);
         page.onEnterPage.Add(ShowOtherPlayer);
         return page;
 
-        static void BuildReport(SceneObject panel) => Build(panel.AddChild("room").SetSize(height: PopupContentHeight), isOwn: false);
+        void AddReport(SceneObject dialogContent)
+        {
+            var reportArea = dialogContent.AddChild("report area").SetSize(height: PopupContentHeight);
+            report = Build(reportArea, isOwn: false);
+        }
 
         void ShowOtherPlayer()
         {

@@ -97,9 +97,7 @@ public class RuntimeLeagueData
     public async Task<WebResult<PlayerLeagueResponse>> RegisterPlayer()
     {
         var isGroupAssignedLater = GetLeagueRegistrationType() == LeagueRegistrationType.ASYNC;
-        var result = isGroupAssignedLater
-            ? await LeagueRequests.PostRegisterPlayerAsync(league.id)
-            : await LeagueRequests.PostRegisterPlayerSync(league.id);
+        var result = isGroupAssignedLater ? await JoinAndGetGroupLater() : await JoinAndGetGroup();
         ApplyResponse(result);
 
         // the league's page will present the new group to the player
@@ -113,11 +111,17 @@ public class RuntimeLeagueData
     /// <summary>Registers the player again, and asks the server to assign a group immediately.</summary>
     public async Task<WebResult<PlayerLeagueResponse>> PostRegisterPlayerSync()
     {
-        var result = await LeagueRequests.PostRegisterPlayerSync(league.id);
+        var result = await JoinAndGetGroup();
         ApplyResponse(result);
         UpdateAfterRegistration();
         return result;
     }
+
+    /// <summary>Registers the player. The response already contains the player's group.</summary>
+    Task<WebResult<PlayerLeagueResponse>> JoinAndGetGroup() => LeagueRequests.PostRegisterPlayerSync(league.id);
+
+    /// <summary>Registers the player. The response doesn't contain the player's group yet.</summary>
+    Task<WebResult<PlayerLeagueResponse>> JoinAndGetGroupLater() => LeagueRequests.PostRegisterPlayerAsync(league.id);
 
     static void UpdateAfterRegistration()
     {

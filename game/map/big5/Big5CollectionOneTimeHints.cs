@@ -30,16 +30,16 @@ sealed class Big5CollectionOneTimeHints : ILevelUnlockProvider, IOneTimeHints
             if (item.IsWon || !isLevelNew)
                 continue;
 
-            // the level unlocks the item's auction if the tasks for it are done, or the tasks for the first item of a collection
-            var isFirstOfCollection = item.AuctionNumber == 1;
-            if (!item.AreTasksDone && !isFirstOfCollection)
-                continue;
-
-            const int noUpgrade = 0;
-            var icon = item.AreTasksDone ? "find_vault-ajar_icon" : "find_vault_icon";
-            yield return new(item.DisplayName, new(icon), noUpgrade);
+            // the level unlocks the item's auction or, for the first item of a collection, the tasks that come before the auction
+            var isAuctionUnlocked = item.AreTasksDone;
+            if (isAuctionUnlocked)
+                yield return CreateLevelUpItem(item, "find_vault-ajar_icon");
+            else if (item.AuctionNumber == 1)
+                yield return CreateLevelUpItem(item, "find_vault_icon");
         }
     }
+
+    static LevelUpItem CreateLevelUpItem(Big5CollectionItem item, string iconName) => new(item.DisplayName, new(iconName), levelUpgrade: 0);
 
     public void MarkAllHintsAsSeen() => MarkAuctionsAsSeen();
 }

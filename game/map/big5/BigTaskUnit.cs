@@ -10,7 +10,7 @@ public sealed class BigTaskUnit : Component
     SceneObject collectedTask = null!;
     ButtonUI goButton = null!, collectButton = null!;
 
-    /// <summary>Describes the shown task, and leads the player to where it can be done. Null if the type of the task is unknown.</summary>
+    /// <summary>Tells the player what to do for the shown task, and leads to the place where it is done. Null if the type of the task is unknown.</summary>
     BigTaskBase? bigTaskBase;
 
     /// <summary>The shown task with the player's progress.</summary>
@@ -28,9 +28,9 @@ public sealed class BigTaskUnit : Component
         if (set is null || task is null)
             return;
 
-        var description = CreateTaskDescription(task);
-        bigTaskBase = description;
-        taskDescription.Content = description?.GetTaskDescription() ?? "";
+        var taskGuide = CreateTaskGuide(task);
+        bigTaskBase = taskGuide;
+        taskDescription.Content = taskGuide?.GetTaskDescription() ?? "";
         progressBar.SetValues(Math.Min(task.progress, task.goal), task.goal);
 
         var rewards = Settings.GetBigTaskDataReward(set.bigTasksId, task.order) ?? [];
@@ -39,12 +39,12 @@ public sealed class BigTaskUnit : Component
         // at most one of these is visible, at the right end of the row
         collectedTask.SetActive(task.collected);
         collectButton.Object.SetActive(task.CanCollect());
-        var canGoToPlace = description?.HasGoTo() == true;
+        var canGoToPlace = taskGuide?.HasGoTo() == true;
         goButton.Object.SetActive(!task.IsCompleted() && canGoToPlace);
     }
 
-    /// <summary>Creates the object that describes a task. Returns null if the type of the task is unknown.</summary>
-    static BigTaskBase? CreateTaskDescription(BigTaskData task)
+    /// <summary>Creates the object that tells the player what to do and where. Returns null if the type of the task is unknown.</summary>
+    static BigTaskBase? CreateTaskGuide(BigTaskData task)
     {
         // takes the required amount from the server's data, because it can differ from the settings
         var taskSettings = new SettingsBigTasksData { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal };
@@ -53,8 +53,8 @@ public sealed class BigTaskUnit : Component
 
     void GoTo()
     {
-        if (bigTaskBase is { } task)
-            HubTasksController.CloseAndGo(task.GoTo);
+        if (bigTaskBase is { } taskGuide)
+            HubTasksController.CloseAndGo(taskGuide.GoTo);
     }
 
     void CollectReward()

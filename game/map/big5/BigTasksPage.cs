@@ -62,11 +62,14 @@ public partial class BigTasksPage : Component
     void SelectFirstItem()
     {
         var requestedTasks = TakeRequestedTasks();
-        SelectCollection(requestedTasks?.gameplayPinId ?? FindWinnablePin()?.id ?? FindNextTasks()?.gameplayPinId);
+        if (requestedTasks is null)
+        {
+            SelectCollection(FindWinnablePin()?.id ?? FindNextTasks()?.gameplayPinId);
+            return;
+        }
 
-        // replaces the item that SelectCollection has chosen
-        if (requestedTasks is not null)
-            SelectItem(new(shownItem.Pin, AuctionNumber: requestedTasks.auctionOrder));
+        SelectCollection(requestedTasks.gameplayPinId);
+        SelectItem(new(shownItem.Pin, AuctionNumber: requestedTasks.auctionOrder));
     }
 
     /// <summary>Selects the tab of a collection. This also selects the item with which the player can continue.</summary>
@@ -127,9 +130,11 @@ public partial class BigTasksPage : Component
         if (firstMissingItem.CanBeWon)
             return firstMissingItem;
 
-        var currentTasks = firstMissingItem.CurrentCollectionTasks;
-        var hasTasks = currentTasks?.bigTasks.Length > 0;
-        return hasTasks ? new(pin, AuctionNumber: currentTasks!.auctionOrder) : firstMissingItem;
+        var collectionTasks = Record.GetPinAuctionBigTasksData(pin.id);
+        if (collectionTasks is null || collectionTasks.bigTasks.Length == 0)
+            return firstMissingItem;
+
+        return new(pin, AuctionNumber: collectionTasks.auctionOrder);
     }
 
     /// <summary>Shows an item with the tasks that unlock its auction.</summary>
@@ -213,23 +218,37 @@ public partial class BigTasksPage : Component
     /// <summary>Shows what the player can do with the selected item now: the text about its state, the required level and the buttons.</summary>
     void FillItemState(bool hasTasks)
     {
-        // this hint says where a won item is if it is neither in the collection nor in the storage
-        var missingItemHint = shownItem.MissingItemHint;
-        if (missingItemHint is null)
-            itemStateText.Localize(new(TextTables.HubTasks, GetStateTextKey(hasTasks)), shownItem.UnreachedRequiredLevel);
-        else
-            itemStateText.Content = missingItemHint;
+        ShowStateText(hasTasks);
+        ShowRequiredLevel();
+        auctionButton.Object.SetActive(shownItem.CanBeWon);
+        collectionButton.Object.SetActive(IsShownItemInStorage);
+    }
 
-        // when the tasks are done, the auction can still require a higher level
+    /// <summary>True if the player has won the selected item, and can now place it in the collection.</summary>
+    bool IsShownItemInStorage => shownItem.IsWon && !shownItem.IsPlacedInCollection && shownItem.MissingItemHint is null;
+
+    void ShowStateText(bool hasTasks)
+    {
+        // a won item can be away, for example in the league
+        var missingItemHint = shownItem.MissingItemHint;
+        if (missingItemHint is not null)
+        {
+            itemStateText.Content = missingItemHint;
+            return;
+        }
+
+        // some of these texts contain the required level
+        itemStateText.Localize(new(TextTables.HubTasks, GetStateTextKey(hasTasks)), shownItem.UnreachedRequiredLevel);
+    }
+
+    /// <summary>Shows the level that the item's auction requires, if the player has already done everything else.</summary>
+    void ShowRequiredLevel()
+    {
         var isOnlyLevelMissing = shownItem.AreTasksDone && !shownItem.IsWon && !shownItem.CanBeWon;
         if (isOnlyLevelMissing)
             requiredLevelCard.ShowRequiredLevel(shownItem.UnreachedRequiredLevel);
         else
             requiredLevelCard.Hide();
-        auctionButton.Object.SetActive(shownItem.CanBeWon);
-
-        var isInStorage = shownItem.IsWon && !shownItem.IsPlacedInCollection && missingItemHint is null;
-        collectionButton.Object.SetActive(isInStorage);
     }
 
     /// <summary>Returns the key of the text about the selected item's state.</summary>

@@ -7,23 +7,29 @@ public class MapCameraControllerNew : BaseCameraController
     public AddressableScriptableReference<RuntimePlayerMapGameplaysPinsScriptable> runtimeMapScriptable = new();
     public AddressableScriptableReference<SettingsMapGameplayPinsScriptable> settingsMapGameplayPins = new();
 
+    Vector2 minMaxPinSize;
+
     public Vector2 GetMinMaxZoom => minMaxZoom;
 
     /// <summary>The scale of the map pins' signs: X while the camera is far away, and Y while it is near.</summary>
-    public Vector2 GetMinMaxPinSize { get; private set; }
+    public Vector2 GetMinMaxPinSize => minMaxPinSize;
 
     protected override void OnCreated()
     {
-        var config = settingsMapGameplayPins.Value.Data.mapBaseCameraConfig;
-        var playerLevel = runtimePlayerStatus.Value.Data.level;
+        var playerStatus = runtimePlayerStatus.Value.Data;
+        var mapState = runtimeMapScriptable.Value.Data;
+        var mapSettings = settingsMapGameplayPins.Value.Data;
+
+        var config = mapSettings.mapBaseCameraConfig;
+        var defaultZoom = GetDefaultZoom(config, playerStatus.level);
         var defaultRotation = new Vector2(config.defaultRotationX, config.defaultRotationY);
-        SetBaseCameraConfig(GetDefaultZoom(config, playerLevel), config.minMaxZoom, defaultRotation, config.minMaxXRotation, config.minMaxYRotation);
+        SetBaseCameraConfig(defaultZoom, config.minMaxZoom, defaultRotation, config.minMaxXRotation, config.minMaxYRotation);
+        minMaxPinSize = config.minMaxSizePin;
 
         // the camera can't look at a point outside this area
         SetBoundBox(config.centerBoundLimit, config.sizeBoundLimit);
 
-        // the pins on the map find their camera and the limits of their size here
-        runtimeMapScriptable.Value.Data.SetMapCamera(this);
-        GetMinMaxPinSize = config.minMaxSizePin;
+        // the map pins, whose size depends on the zoom, find the camera there
+        mapState.SetMapCamera(this);
     }
 }

@@ -22,17 +22,18 @@ sealed class PathFollower : Component
 
     protected override void OnStep()
     {
-        var length = FollowedPath.Length;
         var roundLength = GetRoundLength();
         var travelledInRound = (float)((StartDistanceOnPath + MetresPerSecond * World.Time.ScaledSeconds) % roundLength);
-        var isReturning = ReversesAtEnd && travelledInRound > length;
+
+        // an object that turns back at the end approaches the start again in the second half of each round
+        var isReturning = ReversesAtEnd && travelledInRound > FollowedPath.Length;
         var distanceFromStart = isReturning ? roundLength - travelledInRound : travelledInRound;
         MoveTo(distanceFromStart, isReturning);
-
-        // an object without a size is invisible
-        var isVisible = IsClosedPath || IsOnOpenPath(distanceFromStart);
-        Object.LocalScale = isVisible ? normalScale : Vector3.Zero;
+        SetVisible(IsClosedPath || IsOnOpenPath(distanceFromStart));
     }
+
+    /// <summary>Shows or hides the object. A hidden object only loses its size, because an inactive one would no longer follow the path.</summary>
+    void SetVisible(bool isVisible) => Object.LocalScale = isVisible ? normalScale : Vector3.Zero;
 
     /// <summary>Returns whether an object is between the beginning of an open path and its last metre, where no point ahead is left to face.</summary>
     bool IsOnOpenPath(float distanceFromStart) =>
@@ -41,18 +42,25 @@ sealed class PathFollower : Component
     /// <summary>Moves the object to a point on the path, and turns it in the direction in which it travels.</summary>
     void MoveTo(float distanceFromStart, bool isReturning)
     {
-        var length = FollowedPath.Length;
-        var position = FollowedPath.GetPoint(distanceFromStart / length);
-
-        // the object faces a point a little further along its way. On a closed path, the beginning follows the end
-        var stepAhead = isReturning ? -LookAheadDistance : LookAheadDistance;
-        var distanceOfFacedPoint = (distanceFromStart + stepAhead) % length;
-        var facedPoint = FollowedPath.GetPoint(distanceOfFacedPoint / length);
-
+        var position = GetPoint(distanceFromStart);
+        var facedPoint = GetPointAhead(distanceFromStart, isReturning);
         if (facedPoint != position)
             Object.LocalRotation = Maths.DirectionToRotation(facedPoint - position);
         Object.LocalPosition = position;
     }
+
+    /// <summary>Returns a point that the object reaches a little later.</summary>
+    Vector3 GetPointAhead(float distanceFromStart, bool isReturning)
+    {
+        if (isReturning)
+            return GetPoint(distanceFromStart - LookAheadDistance);
+
+        // on a closed path, the beginning follows the end
+        return GetPoint((distanceFromStart + LookAheadDistance) % FollowedPath.Length);
+    }
+
+    /// <summary>Returns the point at a distance from the start of the path, in metres. Points beyond one of the ends are replaced by this end.</summary>
+    Vector3 GetPoint(float distanceFromStart) => FollowedPath.GetPoint(distanceFromStart / FollowedPath.Length);
 
     /// <summary>Returns the distance that the object travels until its movement repeats, in metres.</summary>
     float GetRoundLength()

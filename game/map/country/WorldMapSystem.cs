@@ -54,16 +54,16 @@ public sealed class WorldMapSystem : Component
     /// <summary>Adds the components with which the controller switches to the map's camera and opens pages.</summary>
     static void AddCameraAndPageTriggers(MapController controller)
     {
-        // both switch to the map. The second one is used if the panel of a pin opens there immediately
-        controller.triggerMapCamera = AddCameraTrigger(controller.Object);
-        controller.triggerMapCameraTransition = AddCameraTrigger(controller.Object);
+        // one opens the map, the other one the map with the panel of a pin. Each has a callback of its own
+        controller.triggerMapCamera = AddMapCameraTrigger(controller.Object);
+        controller.triggerMapCameraTransition = AddMapCameraTrigger(controller.Object);
 
-        // the transition page is empty, so it hides the buttons over the map
+        // the map's buttons are a part of its page, so an empty page hides them
         controller.triggerMapPage = AddPageTrigger(controller.Object, MapPageNames.Map);
         controller.triggerHideAllPage = AddPageTrigger(controller.Object, CityPages.EmptyPage);
     }
 
-    static DoTriggerCameraWithPage AddCameraTrigger(SceneObject owner) => owner.Add<DoTriggerCameraWithPage>(static trigger =>
+    static DoTriggerCameraWithPage AddMapCameraTrigger(SceneObject owner) => owner.Add<DoTriggerCameraWithPage>(static trigger =>
     {
         trigger.cameraType = MyCameraType.MAP;
         trigger.page = CityPages.EmptyPage;
@@ -94,14 +94,17 @@ public sealed class WorldMapSystem : Component
     protected override void OnStarted()
     {
         var cameraManager = Get<CameraManager>();
-        if (cameraManager is null)
-            return;
+        if (cameraManager is not null)
+            cameraManager.cameraDictionary[MyCameraType.MAP] = CreateMapView();
+    }
 
-        // SetMapShown is called when the game switches to the map's camera, and when it leaves it
-        var camera = mapCamera.cameraZoomControl;
-        var mapView = new CameraEvent { offsetExtension = camera };
+    /// <summary>Describes the map for the camera manager, which calls <see cref="SetMapShown"/> when it switches to the map or to another view.</summary>
+    CameraEvent CreateMapView()
+    {
+        var shiftableCamera = mapCamera.cameraZoomControl;
+        var mapView = new CameraEvent { offsetExtension = shiftableCamera };
         mapView.OnActiveCameraEvent.Add(SetMapShown);
-        cameraManager.cameraDictionary[MyCameraType.MAP] = mapView;
+        return mapView;
     }
 
     /// <summary>Shows or hides the map when the camera changes. Builds the landscape when the map is shown for the first time.</summary>

@@ -46,17 +46,14 @@ public partial class FeaturedPinIconsMenu : Component
         if (featuredPins is null)
             return;
 
-        // the invitation comes first, followed by the promoted pins
-        var hasInvitation = ShowInvitation();
-        var filledCount = hasInvitation ? 1 : 0;
-        var showsPromotedPins = !onlyBig5;
-        if (showsPromotedPins)
-            foreach (var (entry, pin) in pinEntries.Skip(filledCount).Zip(featuredPins.Where(CanEnterAuction)))
-            {
-                entry.Fill(pin.gameplayPinData);
-                filledCount++;
-            }
+        // the invitation comes first, followed by the promoted pins for which there is space
+        var invitationCount = ShowInvitation() ? 1 : 0;
+        var freeEntryCount = pinEntries.Length - invitationCount;
+        BaseGameplayPin[] shownPins = onlyBig5 ? [] : [.. featuredPins.Where(CanEnterAuction).Take(freeEntryCount)];
+        for (var index = 0; index < shownPins.Length; index++)
+            pinEntries[invitationCount + index].Fill(shownPins[index].gameplayPinData);
 
+        var filledCount = invitationCount + shownPins.Length;
         Object.SetActive(filledCount > 0);
         foreach (var emptyEntry in pinEntries.Skip(filledCount))
             emptyEntry.Object.SetActive(false);

@@ -19,8 +19,7 @@ public partial class MapController
     /// <param name="hasArrived">True if the player has just come to the map, false if the map was already open.</param>
     public void OnStartMap(bool hasArrived = true)
     {
-        if (isInitialized)
-            GameData.MapPins.ShowAllPins();
+        ShowPinsHiddenByPanel();
         PreparePins();
 
         // removes the "new" marks that the pins got during the last visit
@@ -32,6 +31,14 @@ public partial class MapController
         SetInitialMapPosition(immediate: hasArrived);
         CreateTrailLine();
         RestartEntryAnimations();
+    }
+
+    /// <summary>Shows all pins again. The panel of a pin hides the others, and the player may have left the map from there.</summary>
+    void ShowPinsHiddenByPanel()
+    {
+        // at the first visit, there are no pins yet
+        if (isInitialized)
+            GameData.MapPins.ShowAllPins();
     }
 
     /// <summary>Plays the animations of pins that were unlocked or upgraded while the map was open.</summary>
@@ -158,13 +165,16 @@ public partial class MapController
     IEnumerator DoPinUpgradeFeedback(BaseGameplayPin pin)
     {
         HideMapButtons();
-        GameData.MapPins.SetSelectedPin(pin);
-        GameData.MapPins.HideUnselectedPins(hide: true);
+        HideOtherPins(pin);
 
+        var cameraSeconds = upgradePinCameraTransitionTime;
         var screenCentre = new Vector2(0.5f);
-        HelperCore.ShowSecondaryCamera(pin.GetPinCamera(), screenCentre, secondsUntilArrival: upgradePinCameraTransitionTime);
+        HelperCore.ShowSecondaryCamera(pin.GetPinCamera(), screenCentre, secondsUntilArrival: cameraSeconds);
         GameData.MapPins.StopWaitingForAnimation(pin);
-        yield return WaitOrSkipOnTap(upgradePinCameraTransitionTime + upgradePinDelayStarFeedbackTime);
+
+        // the animation starts a moment after the camera has arrived
+        var pauseSeconds = upgradePinDelayStarFeedbackTime;
+        yield return WaitOrSkipOnTap(cameraSeconds + pauseSeconds);
 
         pin.DoUpgradeFeedbackAndUpdate();
         Send(new TriggerAudio(pinOpenedSound));
@@ -172,7 +182,13 @@ public partial class MapController
 
         GameData.MapPins.ShowAllPins();
         MoveCameraToInitialPosition();
-        yield return WaitOrSkipOnTap(upgradePinCameraTransitionTime);
+        yield return WaitOrSkipOnTap(cameraSeconds);
+    }
+
+    static void HideOtherPins(BaseGameplayPin pin)
+    {
+        GameData.MapPins.SetSelectedPin(pin);
+        GameData.MapPins.HideUnselectedPins(hide: true);
     }
 
     /// <summary>Hides the buttons over the map while an animation is running.</summary>

@@ -97,21 +97,22 @@ public partial class MapController
     {
         var possibleMetresSouth = Enumerable.Range(-MaxFocusOffset, 2 * MaxFocusOffset + 1);
         return possibleMetresSouth
-            .OrderBy(metresSouth => CountPinsUnderShortcutBar(pin, preferredViewOffset: new(metresEast, 0, metresSouth)))
+            .OrderBy(metresSouth => CountPinsUnderShortcutBar(pin, offsetToView: new(metresEast, 0, metresSouth)))
             .ThenBy(metresSouth => MathF.Abs(metresSouth - preferredMetresSouth))
             .First();
     }
 
     /// <summary>Returns how many pins the shortcut bar covers if the camera looks at a point near the focused pin.</summary>
-    /// <param name="preferredViewOffset">The offset from the focused pin to this point.</param>
-    static int CountPinsUnderShortcutBar(BaseGameplayPin focusedPin, Vector3 preferredViewOffset)
+    /// <param name="offsetToView">The offset from the focused pin to this point.</param>
+    static int CountPinsUnderShortcutBar(BaseGameplayPin focusedPin, Vector3 offsetToView)
     {
-        var viewOffset = LimitToMap(focusedPin, preferredViewOffset);
+        var fromFocusToView = LimitToMap(focusedPin, offsetToView);
         var visiblePins = GameData.MapPins.gameplayPins.Where(static pin => pin.isShow);
         return visiblePins.Count(pin =>
         {
-            var pinOffset = pin.Object.Position - focusedPin.Object.Position;
-            return IsUnderShortcutBar(offsetFromViewCentre: pinOffset - viewOffset);
+            var fromFocusToPin = pin.Object.Position - focusedPin.Object.Position;
+            var fromViewToPin = fromFocusToPin - fromFocusToView;
+            return IsUnderShortcutBar(fromViewToPin);
         });
     }
 

@@ -11,18 +11,20 @@ partial class MapControllerMenu
     {
         var root = canvas.AddChild("map page").FillParent();
         var menu = root.Add<MapControllerMenu>(static menu => menu.BuildContent());
-
-        root.Add<GameplayMapMenu>(references =>
-        {
-            references.cameraController = GameData.MapPins.mapCameraController;
-            references.mapController = menu;
-        });
+        menu.AddAccessToMap();
         return root.Add<UIPage>(page =>
         {
             page.onEnterPage.Add(menu.OnEnterPage);
             page.onExitPage.Add(menu.OnExitpage);
         });
     }
+
+    /// <summary>Adds the component that gives access to this menu and to the map's camera.</summary>
+    void AddAccessToMap() => Object.Add<GameplayMapMenu>(access =>
+    {
+        access.cameraController = GameData.MapPins.mapCameraController;
+        access.mapController = this;
+    });
 
     void BuildContent()
     {
@@ -31,11 +33,11 @@ partial class MapControllerMenu
         BuildBackButton(content);
         scrollButtons = [AddScrollButton(content, "left", buttonIndex: 0), AddScrollButton(content, "right", buttonIndex: 1)];
         FeaturedPinIconsMenu.Build(content);
-        doTriggerCityCamera = AddCityTrigger();
+        AddSwitchToCity();
     }
 
     /// <summary>Adds the component that switches from the map back to the city, while clouds cover the screen.</summary>
-    DoTriggerCameraWithPage AddCityTrigger() => Object.Add<DoTriggerCameraWithPage>(static trigger =>
+    void AddSwitchToCity() => doTriggerCityCamera = Object.Add<DoTriggerCameraWithPage>(static trigger =>
     {
         trigger.cameraType = MyCameraType.CITY;
         trigger.page = CityPages.Main;

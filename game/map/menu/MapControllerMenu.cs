@@ -176,20 +176,22 @@ public partial class MapControllerMenu : Component
         HelperCore.StartLoading(LoadingScreenType.SCENE_AUCTION);
         Send(new TriggerClosePopup(closeAllPopups: true));
 
-        // the auction's scene waits for this request. If a staff tool started the auction, the scene sends its own request
-        GameData.Gameplay.requestTask = IsStartedByStaffTool ? null : PayEntryAndLoadUnits();
+        RequestAuction();
         CountAuctionEntry();
 
         await HelperCore.WaitAtLeastOneFrame();
         await UnloadCity();
 
         var isGameRestarting = World.Scenes.Find(GameSceneNames.GameRestart) is not null;
-        if (isGameRestarting)
-            return;
+        if (!isGameRestarting)
+            await ShowAuctionScene();
+    }
 
-        HelperCore.ReturnToMainCamera();
-        GameData.Gameplay.InstantiateAuctionScene();
-        await GameData.Gameplay.sceneTask!;
+    /// <summary>Sends the request for the chosen auction. The auction's scene waits for the response.</summary>
+    static void RequestAuction()
+    {
+        // after a start by a staff tool, the scene sends its own request
+        GameData.Gameplay.requestTask = IsStartedByStaffTool ? null : PayEntryAndLoadUnits();
     }
 
     static async Task UnloadCity()
@@ -203,16 +205,27 @@ public partial class MapControllerMenu : Component
         await minimumWait;
     }
 
-    /// <summary>Updates the numbers of entered auctions, which the game stores on this device.</summary>
+    static Task ShowAuctionScene()
+    {
+        HelperCore.ReturnToMainCamera();
+        GameData.Gameplay.InstantiateAuctionScene();
+        return GameData.Gameplay.sceneTask!;
+    }
+
+    /// <summary>Counts on this device how often the player has entered any auction, and how often the chosen one.</summary>
     static void CountAuctionEntry()
     {
         var allAuctions = GameData.Player.playerLocalGameplayData;
         allAuctions.numberAuctionsPlayed++;
 
-        var thisAuction = allAuctions.GetAuctionLocalData(GameData.Gameplay.selectedAuction.parentAuction.id);
-        thisAuction.numberTimesPlayedInThisState++;
-        thisAuction.lastNumberAuctionsPlayed = allAuctions.numberAuctionsPlayed;
+        // by default, an auction is its own parent
+        var parentId = GameData.Gameplay.selectedAuction.parentAuction.id;
+        var chosenAuction = allAuctions.GetAuctionLocalData(parentId);
+        CountEntry(chosenAuction);
+        chosenAuction.lastNumberAuctionsPlayed = allAuctions.numberAuctionsPlayed;
     }
+
+    static void CountEntry(AuctionLocalData auction) => auction.numberTimesPlayedInThisState++;
 
     /// <summary>Pays the entry to the chosen auction, and loads its storage units. Returns whether the request was successful.</summary>
     static async Task<bool> PayEntryAndLoadUnits()

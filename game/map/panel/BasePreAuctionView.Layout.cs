@@ -24,18 +24,21 @@ partial class BasePreAuctionView
         var root = parent.AddChild(name.Length > 0 ? name : typeof(T).Name).FillParent();
         return root.Add<T>(view =>
         {
-            view.BuildFrame(buildBody: body =>
+            view.BuildFrame(BuildBody);
+            view.AddReturnOfOtherPins();
+            view.transition = root.AddWindowTransition(root, view.panel).AddWindowSounds();
+
+            void BuildBody(SceneObject body)
             {
                 view.BuildAuctionFacts(body);
                 addContent(body, view);
                 view.BuildEntryButtons(body);
-            });
-
-            // shows the other map pins again when the panel closes
-            view.showScaleGameplayPins = root.Add<ShowScaleGameplayPins>();
-            view.transition = root.AddWindowTransition(root, view.panel).AddWindowSounds();
+            }
         });
     }
+
+    /// <summary>Adds the component that shows the other map pins again when the panel closes.</summary>
+    void AddReturnOfOtherPins() => showScaleGameplayPins = Object.Add<ShowScaleGameplayPins>();
 
     /// <summary>Builds the panel's window at the left edge of the screen.</summary>
     void BuildFrame(Action<SceneObject> buildBody)
@@ -115,13 +118,7 @@ partial class BasePreAuctionView
         var entryButtons = painelButtons.AddColumn(name: "entries");
         BuildEnergyTimer(entryButtons);
         BuildButtonRow(entryButtons);
-
-        // the requirements of a locked pin replace the entry buttons, so they are moved to the same place at the bottom
-        if (requirementsView is not null)
-        {
-            requirementsView.groupEnterButttons = entryButtons;
-            requirementsView.Object.SetAsLastSibling();
-        }
+        requirementsView?.ReplaceWhileLocked(entryButtons);
     }
 
     /// <summary>Builds the row with the countdown to the end of the auction's waiting time.</summary>

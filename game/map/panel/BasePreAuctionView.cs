@@ -244,8 +244,7 @@ public abstract partial class BasePreAuctionView : Component
         if (selectedAuction is null)
             return;
 
-        // each entry can have another price. After the waiting time, they are counted from 1 again
-        var entryNumber = IsCooldownRunning ? auctionData!.numEntries + 1 : 1;
+        var entryNumber = GetNextEntryNumber();
         GameData.Gameplay.currentEntranceCosts = selectedAuction.GetCostForCurrentNumEntries(entryNumber);
 
         var isPlayable = selectedAuction.IsPlayable();
@@ -255,6 +254,9 @@ public abstract partial class BasePreAuctionView : Component
         else
             ShowPaidEntryButtons(selectedAuction, isPlayable, isFirstEntry: entryNumber == 1);
     }
+
+    /// <summary>Returns the number of the player's next entry, on which the price depends. After the waiting time, the count starts at 1 again.</summary>
+    int GetNextEntryNumber() => IsCooldownRunning ? auctionData!.numEntries + 1 : 1;
 
     /// <summary>Shows the prices of the auction, and a button for an ad. The ad replaces the whole price, or reduces that of the first entry.</summary>
     void ShowPaidEntryButtons(SettingsAuctionData auction, bool isPlayable, bool isFirstEntry)
@@ -278,11 +280,10 @@ public abstract partial class BasePreAuctionView : Component
         var usedButtons = 0;
         foreach (var cost in GameData.Gameplay.currentEntranceCosts?.cost ?? [])
         {
-            var isPrice = cost.currencyType == EnumType.CURRENCY;
-            if (!isPrice)
+            var isAd = cost.currencyType != EnumType.CURRENCY;
+            if (isAd)
             {
-                // for an ad, the settings contain its location in place of the currency
-                ShowAdButton(NoCost, location: cost.currencySubType ?? "", isPlayable, enter: () => PayAndEnter(nameof(EnumIcons.AD_WATCH)));
+                ShowButtonForFreeEntry(cost, isPlayable);
                 canWatchAd = true;
             }
             else if (usedButtons < enterAuctionButtons.Count)
@@ -298,6 +299,14 @@ public abstract partial class BasePreAuctionView : Component
         }
 
         return canWatchAd;
+    }
+
+    /// <summary>Shows a button with which the player watches an ad instead of paying.</summary>
+    void ShowButtonForFreeEntry(CostDataWithString adSettings, bool isPlayable)
+    {
+        // the settings contain the location of the ad in place of a currency
+        var adLocation = adSettings.currencySubType ?? "";
+        ShowAdButton(NoCost, adLocation, isPlayable, enter: () => PayAndEnter(nameof(CurrencyType.AD_WATCH)));
     }
 
     /// <summary>Enters the auction.</summary>
@@ -391,20 +400,29 @@ public abstract partial class BasePreAuctionView : Component
     /// <summary>Shows how long the auction's waiting time lasts. Until then, the player can enter only a limited number of times.</summary>
     void FillCooldown()
     {
-        var isRunning = IsCooldownRunning;
-        var canEnterNow = !isRunning || HasEntryLeft();
-
-        // if the pin disappears before the waiting time ends, there is nothing to wait for
-        var showsCountdown = isRunning && !IsPinClosingBefore(auctionData!.endDateTime);
-        painelCooldown.SetActive(showsCountdown);
-        soldOutText.SetActive(!canEnterNow && !showsCountdown);
-        painelButtons.SetActive(canEnterNow);
-        if (!isRunning)
+        if (IsCooldownRunning)
+        {
+            ShowCooldown(end: auctionData!.endDateTime);
             return;
+        }
+
+        painelCooldown.SetActive(false);
+        soldOutText.SetActive(false);
+        painelButtons.SetActive(true);
+    }
+
+    void ShowCooldown(DateTime end)
+    {
+        // if the pin disappears before the waiting time ends, there is nothing to wait for
+        var canWait = !IsPinClosingBefore(end);
+        var hasEntryLeft = HasEntryLeft();
+        painelCooldown.SetActive(canWait);
+        soldOutText.SetActive(!canWait && !hasEntryLeft);
+        painelButtons.SetActive(hasEntryLeft);
 
         // while there are entries left, the end of the waiting time only resets their price
-        cooldownText.Content = GetText(canEnterNow ? "cooldown_auction_prices" : "cooldown_auction");
-        cooldownTimer.SetTimer(auctionData!.endDateTime, RefreshInfo);
+        cooldownText.Content = GetText(hasEntryLeft ? "cooldown_auction_prices" : "cooldown_auction");
+        cooldownTimer.SetTimer(end, RefreshInfo);
     }
 
     /// <summary>Returns whether the player can enter the auction once more before the waiting time ends.</summary>

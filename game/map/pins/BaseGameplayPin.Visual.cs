@@ -36,23 +36,37 @@ public partial class BaseGameplayPin
         Object.LocalScale = new(PinScaleFactor);
         SetIcon();
         SetNameLabel();
-        SetCountValue();
-        SetCountBar();
-
-        // SetBlocked can replace the timers by the required player level
-        SetPinTime();
-        SetBlocked();
-
-        SetEffectState();
-        SetNewNotification();
-        SetMissionNotification();
-        SetMaterial();
-        SetScavengeNotification();
+        ShowProgress();
+        UpdateTimersAndLock();
+        UpdateEffectsAndBadges();
         SetMainTrailInfos();
         UpdateSelectElements();
         SetAvailableHighlights();
         SetCompletedCheck();
         ScoutMapMarker.UpdateMarker(Object, IsScoutPin(), GameData.MapPins.mapController!.mapLabels);
+    }
+
+    /// <summary>Shows the player's progress at this map pin as a text and as a bar.</summary>
+    void ShowProgress()
+    {
+        SetCountValue();
+        SetCountBar();
+    }
+
+    void UpdateTimersAndLock()
+    {
+        // SetBlocked can replace the timers by the required player level
+        SetPinTime();
+        SetBlocked();
+    }
+
+    void UpdateEffectsAndBadges()
+    {
+        SetEffectState();
+        SetNewNotification();
+        SetMissionNotification();
+        SetMaterial();
+        SetScavengeNotification();
     }
 
     /// <summary>Highlights unlocked map pins. On the main trail, highlights only the player's latest pin.</summary>
@@ -135,17 +149,21 @@ public partial class BaseGameplayPin
     /// <summary>Shows how much money the player needs for the map pin's first unlocked auction.</summary>
     protected virtual void SetInvestment() => SetFirstAuctionTypeInvestment();
 
-    /// <summary>Shows the investment of the map pin's first unlocked auction. Hides this text if the pin is locked.</summary>
+    /// <summary>Shows how much money the map pin's first unlocked auction needs. Hides this text if the pin is locked.</summary>
     void SetFirstAuctionTypeInvestment()
     {
         var firstAuction = IsEnabled ? gameplayPinData.FindFirstPlayableAuction() : null;
         var investment = firstAuction?.GetInvestmentRange(GameData.PlayerStatus.level);
         pinReferences.contentInvestmentText.SetActive(investment is not null);
-        if (investment is null)
-            return;
+        if (investment is not null)
+            ShowInvestment(type: investment.id);
+    }
 
-        pinReferences.investmentText.Content = HelperCore.GetLocalizedAuctionInvestment(investment.id, EnumIcons.SC);
-        pinReferences.investmentText.Tint = pinReferences.investmentDictionaryColors.GetValueOrDefault(investment.id, Colour.White);
+    /// <summary>Shows a text for little, medium or much money. Each has its own colour.</summary>
+    void ShowInvestment(InvestmentType type)
+    {
+        pinReferences.investmentText.Content = HelperCore.GetLocalizedAuctionInvestment(type, icon: EnumIcons.SC);
+        pinReferences.investmentText.Tint = pinReferences.investmentDictionaryColors.GetValueOrDefault(type, Colour.White);
     }
 
     // --- time and level
@@ -266,20 +284,23 @@ public partial class BaseGameplayPin
 
     // --- while the panel is open
 
-    /// <summary>Shows the name of the map pin's place. While the pin's panel is open, also shows a picture of the place instead of the pin's sign.</summary>
+    /// <summary>
+    /// Shows the name of the map pin's place. While the pin's panel is open, also hides the sign in front of the pin's house, and shows a picture of the place
+    /// above the house.
+    /// </summary>
     public void UpdateSelectElements()
     {
-        var showsPicture = isPanelOpen && gameplayPinData.HasCityImage();
-        ShowSign(!showsPicture);
-        if (showsPicture)
+        var showsPlace = isPanelOpen && gameplayPinData.HasCityImage();
+        ShowSign(!showsPlace);
+        if (showsPlace)
         {
             AnimateHouse();
-            MoveLabelsToHouse();
+            MovePictureAndLabelsToHouse();
         }
         else
             MoveLabelsToSign();
 
-        UpdateShowCityImage(showsPicture);
+        ShowPictureOfPlace(showsPlace);
         ShowPlaceName();
     }
 
@@ -305,7 +326,7 @@ public partial class BaseGameplayPin
     }
 
     /// <summary>Moves the picture of the place above the house, and the pin's texts below the house.</summary>
-    void MoveLabelsToHouse()
+    void MovePictureAndLabelsToHouse()
     {
         pinReferences.roofPoint.LocalPosition = MapPinFactory.GetRoofOffsetFromPin(pinReferences.houseModel);
         pinReferences.topOfLabelsPoint.Position = Vector3.Transform(MapPinFactory.HouseLabelOffsetFromPin, Object.LocalToWorld);
@@ -313,6 +334,8 @@ public partial class BaseGameplayPin
 
     /// <summary>Moves the pin's texts below its sign.</summary>
     void MoveLabelsToSign() => pinReferences.topOfLabelsPoint.LocalPosition = MapPinFactory.SignLabelOffsetFromPin;
+
+    void ShowPictureOfPlace(bool isShown) => UpdateShowCityImage(isShown);
 
     /// <summary>Shows or hides the picture of the map pin's place. Loads the picture when it is shown for the first time.</summary>
     void UpdateShowCityImage(bool isShown)

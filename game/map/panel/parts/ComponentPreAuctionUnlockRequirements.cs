@@ -18,6 +18,13 @@ public class ComponentPreAuctionUnlockRequirements : Component
 
     static PlayerMapPinServerData PinStates => GameData.Player.mapPinsData;
 
+    /// <summary>Lets the requirements take the place of the entry buttons at the bottom of the panel while the map pin is locked.</summary>
+    public void ReplaceWhileLocked(SceneObject entryButtons)
+    {
+        groupEnterButttons = entryButtons;
+        Object.SetAsLastSibling();
+    }
+
     /// <summary>
     /// Shows the requirements of a locked map pin and, when they are met, a button that pays for the pin. For an unlocked pin, shows the entry buttons instead.
     /// </summary>
@@ -125,8 +132,9 @@ public class ComponentPreAuctionUnlockRequirements : Component
             view.tagCompleteRequirementsFirst = root.AddText(new LocalizedText(TextTables.Map, "requirements_first"),
                 Theme.Heading with { FontSize = 18, Align = TextAlign.Centre }).Object;
 
-            // each requirement has a lock until it is met, and then a check mark
-            view.completedOptions = [Icons.Get("lock"), Icons.Get("check_circle")];
+            var iconIfNotMet = Icons.Get("lock");
+            var iconIfMet = Icons.Get("check_circle");
+            view.completedOptions = [iconIfNotMet, iconIfMet];
             view.BuildRequirements(root);
             view.purchasePinButton = root.AddCostButton("", name: "purchase");
         });

@@ -17,7 +17,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     string currentTab = tabList[0];
 
     /// <summary>True while this class selects a tab itself, so that <see cref="ChangeTab"/> does nothing.</summary>
-    bool isFilling;
+    bool isMarkingTab;
 
     /// <summary>Returns the number of the auction that a tab shows, starting at 1.</summary>
     static int GetAuctionOrder(string tab) => Array.IndexOf(tabList, tab) + 1;
@@ -54,19 +54,26 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 
     protected override string GetPinTitle() => GetText("pre_auction_title_no_level");
 
-    /// <summary>Locks the tabs whose auctions the player can't enter yet, and selects the first tab to show. If all are locked, selects none.</summary>
+    /// <summary>Locks the tabs whose auctions the player can't enter yet, and chooses the tab whose content is shown first.</summary>
     void ConfigureTabs()
     {
-        // makes ChangeTab ignore the tab that is selected here
-        isFilling = true;
         LockTabs();
 
         // the auctions are counted from 1, the tabs from 0
         var initialAuction = InitialAuctionOrder;
         currentTab = tabList[initialAuction - 1];
+
+        // if all tabs are locked, the content of the first one is shown, but no tab is marked
         if (CanPlayAuction(initialAuction))
-            tabGroup.SetSelectedTab(tabGroup.GetTab(currentTab)!, forceRefresh: true);
-        isFilling = false;
+            MarkTabAsSelected(currentTab);
+    }
+
+    /// <summary>Marks a tab as selected. Doesn't show its content, because <see cref="Fill"/> does this.</summary>
+    void MarkTabAsSelected(string tabId)
+    {
+        isMarkingTab = true;
+        tabGroup.SetSelectedTab(tabGroup.GetTab(tabId)!, forceRefresh: true);
+        isMarkingTab = false;
     }
 
     /// <summary>Locks the tabs whose auctions the player can't enter yet, and unlocks the others.</summary>
@@ -105,8 +112,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     /// <summary>Shows the auction and the collections of the tab that the player has selected.</summary>
     public void ChangeTab(Tab tab)
     {
-        // Fill also selects a tab, but shows its content itself
-        if (isFilling || tab.id == currentTab)
+        if (isMarkingTab || tab.id == currentTab)
             return;
 
         currentTab = tab.id;

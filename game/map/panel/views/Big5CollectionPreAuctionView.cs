@@ -124,9 +124,12 @@ static class CollectionItemRowFactory
         // the player's own collections, even while another player's city is shown
         var ownCollections = GameData.Get<RuntimeCollectionsScriptable>().PlayerData;
         var record = ownCollections.GetCollectionSaveByCollectionId(collection.collectionId);
-        return [.. collection.slotsData.Select((_, index) => IsItemPlaced(slotNumber: index + 1))];
+        if (record is null)
+            return new bool[collection.slotsData.Length];
 
-        bool IsItemPlaced(int slotNumber) => record is not null && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(slotNumber));
+        // when a collection is completed, its slots become empty, but its items still count as placed
+        var wasCompleted = record.HasCompletedAtLeastOnceTime();
+        return [.. collection.slotsData.Select((_, index) => wasCompleted || record.IsSlotFilled(slotNumber: index + 1))];
     }
 
     /// <summary>Shows the items of a collection. Hides all views if there is no collection.</summary>

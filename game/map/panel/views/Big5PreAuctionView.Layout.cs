@@ -67,11 +67,11 @@ partial class Big5PreAuctionView
     void BuildWonItemLocation(SceneObject parent)
     {
         var wonGroup = parent.AddChild("won");
-        completedTaskTransition = AddFade(wonGroup);
+        WonItemPart = AddFade(wonGroup);
         var collectionButton = wonGroup.AddActionButton(ButtonStyle.Navigation, new LocalizedText(TextTables.Map, "great_find_place"), GoToCollections);
-        addToCollectionTransition = AddFade(collectionButton.Object);
+        CollectionButton = AddFade(collectionButton.Object);
         itemLocationText = wonGroup.AddEmptyText(Theme.Heading with { FontSize = 18, Align = TextAlign.Centre });
-        alreadyInCollectionTransition = AddFade(itemLocationText.Object);
+        LocationText = AddFade(itemLocationText.Object);
     }
 
     /// <summary>Lets an object fill its parent, and adds a transition that shows and hides the object.</summary>

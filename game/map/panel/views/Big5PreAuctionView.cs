@@ -21,10 +21,10 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     bool isFilling;
     CollectionData? collection;
 
-    /// <summary>The part that is shown for a won item. It contains a button that leads to the item's collection, and a text.</summary>
-    BaseTransition WonItemPart => completedTaskTransition;
-    BaseTransition CollectionButton => addToCollectionTransition;
-    BaseTransition LocationText => alreadyInCollectionTransition;
+    /// <summary>Shows or hides the part for a won item. It contains a button that leads to the item's collection, and a text.</summary>
+    BaseTransition WonItemPart { get => completedTaskTransition; set => completedTaskTransition = value; }
+    BaseTransition CollectionButton { get => addToCollectionTransition; set => addToCollectionTransition = value; }
+    BaseTransition LocationText { get => alreadyInCollectionTransition; set => alreadyInCollectionTransition = value; }
 
     string CollectionId => selectedPinData.trackingId;
 
@@ -137,17 +137,29 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     /// </summary>
     void ShowMissingRequirement(Big5CollectionItem item)
     {
-        var hasUnfinishedTasks = item.CurrentCollectionTasks is not null && !item.AreTasksDone;
-        var showsTaskButton = !item.IsWon && hasUnfinishedTasks;
-        goToTaskTransition.DoTween(doEnable: showsTaskButton);
+        var missingRequirement = FindMissingRequirement(item);
+        goToTaskTransition.DoTween(doEnable: missingRequirement == MissingRequirement.Tasks);
 
-        var showsRequiredLevel = !item.IsWon && !hasUnfinishedTasks && item.UnreachedRequiredLevel > 0;
-        requiredLevelView.Object.SetActive(showsRequiredLevel);
-        if (!showsRequiredLevel)
+        var isLevelMissing = missingRequirement == MissingRequirement.Level;
+        requiredLevelView.Object.SetActive(isLevelMissing);
+        if (!isLevelMissing)
             return;
 
         var levelRequirement = selectedAuction!.playableWhen.First(static requirement => requirement.requirementSubType == RequirementsType.LEVEL);
         requiredLevelView.Fill(levelRequirement);
+    }
+
+    static MissingRequirement FindMissingRequirement(Big5CollectionItem item)
+    {
+        if (item.IsWon)
+            return MissingRequirement.None;
+
+        // the items are unlocked one after the other, so these may be the tasks for an earlier item
+        var hasTasks = item.CurrentCollectionTasks is not null;
+        if (hasTasks && !item.AreTasksDone)
+            return MissingRequirement.Tasks;
+
+        return item.UnreachedRequiredLevel > 0 ? MissingRequirement.Level : MissingRequirement.None;
     }
 
     /// <summary>
@@ -158,14 +170,15 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     {
         WonItemPart.DoTween(doEnable: item.IsWon);
 
-        // null if the item is in its collection or in the storage
-        var otherPlace = item.MissingItemHint;
-        itemLocationText.Content = otherPlace ?? StringTables.Get(TextTables.Map, "great_find_placed");
-
-        var isInStorage = otherPlace is null && !item.IsPlacedInCollection;
+        var isAway = item.MissingItemHint is not null;
+        var isInStorage = !isAway && !item.IsPlacedInCollection;
+        itemLocationText.Content = GetLocationText(item);
         LocationText.DoTween(doEnable: !isInStorage);
         CollectionButton.DoTween(doEnable: isInStorage);
     }
+
+    /// <summary>Returns the text for an item that is in its collection or away, for example in the league.</summary>
+    static string GetLocationText(Big5CollectionItem item) => item.MissingItemHint ?? StringTables.Get(TextTables.Map, "great_find_placed");
 
     /// <summary>Shows the item of the tab that the player has selected. The ID of each tab is its index.</summary>
     public void ChangeTab(Tab tab)
@@ -207,13 +220,20 @@ public partial class Big5PreAuctionView : BasePreAuctionView
 
     protected override void EnterAuctionButtonEvent()
     {
-        if (!Big5CollectionItem.HasStorageSpace)
-        {
+        if (Big5CollectionItem.HasStorageSpace)
+            EnterWithoutStorageWarning();
+        else
             Send(new TriggerOpenPopup(MapPageNames.InventoryFullBig5));
-            return;
-        }
+    }
 
-        // the player pays the normal price, because only classic auctions have a discount
-        EnterSelectedAuction(hasDiscount: true);
+    /// <summary>Enters the auction without a warning about a full storage. The price stays the same, because only classic auctions have a discount.</summary>
+    void EnterWithoutStorageWarning() => EnterSelectedAuction(hasDiscount: true);
+
+    /// <summary>What the player needs first in order to enter the auction for an item.</summary>
+    enum MissingRequirement
+    {
+        None,
+        Tasks,
+        Level,
     }
 }

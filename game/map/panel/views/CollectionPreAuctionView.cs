@@ -14,6 +14,8 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
     /// <summary>The text with the collection's name, which is also the title of the panel.</summary>
     public Text collectionName => pinTitle;
 
+    string ShownCollectionName => collectionName.Content;
+
     bool IsSeason => selectedPinData.mapPinType == MapPinType.SEASON;
 
     public override void Fill()
@@ -40,11 +42,18 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
     /// <summary>Shows the collection with its items, and how many of them the player has found.</summary>
     void FillCollection()
     {
+        description.Content = GetText(IsSeason ? "pre_auction_season_description" : "pre_auction_collections_description", ShownCollectionName);
+
+        // between two seasons, the pin of the season has no collection
         var collection = selectedPinData.GetCollection();
-        description.Content = GetText(IsSeason ? "pre_auction_season_description" : "pre_auction_collections_description", collectionName.Content);
         auctionType.Content = GetText(GetAuctionTypeKey(collection));
         FillItems(collection?.slotsData ?? []);
+        ShowRarity(collection);
+    }
 
+    /// <summary>Shows how rare the collection is. The collections of seasons have no rarity.</summary>
+    void ShowRarity(CollectionData? collection)
+    {
         var showsRarity = collection is not null && !IsSeason;
         rarityContent?.Object.SetActive(showsRarity);
         if (showsRarity)
@@ -56,7 +65,7 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
     {
         var areItemsFound = selectedPinData.GetFoundCollectionItemFlags();
         var foundCount = areItemsFound.Count(static isFound => isFound);
-        var text = GetText("pre_auction_collections_discovery", foundCount, $"{slots.Length} {collectionName.Content}");
+        var text = GetText("pre_auction_collections_discovery", foundCount, $"{slots.Length} {ShownCollectionName}");
         ShowDiscoveredItems(foundCount, slots.Length, text);
 
         for (var index = 0; index < itemsIcons.Length; index++)

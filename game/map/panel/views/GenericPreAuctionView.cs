@@ -8,6 +8,9 @@ public partial class GenericPreAuctionView : BasePreAuctionView
     public TimerUI endsInTimer = null!;
     public GenericPreAuctionHelper genericPreAuctionHelper = null!;
 
+    /// <summary>The part of the panel with the name and the icon of the gameplay mode.</summary>
+    GenericPreAuctionHelper ModeView => genericPreAuctionHelper;
+
     /// <summary>Shows the difficulty of a price quiz. It is hidden in other gameplay modes.</summary>
     public UIDifficult difficultyView = null!;
 
@@ -22,17 +25,18 @@ public partial class GenericPreAuctionView : BasePreAuctionView
     /// <summary>Shows the name of the auction's gameplay mode, a picture of it, and two texts that explain it.</summary>
     void FillGameplayMode()
     {
-        var modeView = genericPreAuctionHelper;
-        modeView.Fill(selectedPinData, selectedAuction);
+        ModeView.Fill(selectedPinData, selectedAuction);
 
-        var mode = modeView.preAuctionType;
+        var mode = ModeView.preAuctionType;
         descriptionText.Content = GetText($"GameplayDescription_{mode}");
         preAuctionDescriptionText.Content = GetText($"PreAuctionDescription_{mode}");
-        screenshotImage.Picture = modeView.selectedSprites?.screenshot;
 
-        // hides the name if it is already the panel's title
-        var modeName = modeView.nameText;
-        modeName.Object.SetActive(modeName.Content != pinTitle.Content);
+        var modePictures = ModeView.selectedSprites;
+        screenshotImage.Picture = modePictures?.screenshot;
+
+        var modeName = ModeView.nameText;
+        var isAlreadyInTitle = modeName.Content == pinTitle.Content;
+        modeName.Object.SetActive(!isAlreadyInTitle);
     }
 
     /// <summary>Shows how difficult a price quiz is. Other gameplay modes have no difficulty.</summary>
@@ -53,13 +57,14 @@ public partial class GenericPreAuctionView : BasePreAuctionView
     /// <summary>Shows the time until the map pin disappears. Hides the timer if the pin stays.</summary>
     void FillTimer()
     {
-        // some pins disappear at a date from the settings, others a certain time after they were unlocked
-        var dateInSettings = selectedPinData.GetHideRequirement()?.GetDateTimeValue();
-        var endAfterUnlocking = selectedPin.gameplayPinSaveData.durationTime;
-        var endTime = dateInSettings ?? endAfterUnlocking;
-
+        var endTime = FindEndInSettings() ?? FindEndAfterUnlocking();
         endsInTimer.Object.Parent!.SetActive(endTime is not null);
         if (endTime is not null)
             endsInTimer.SetTimer(endTime, () => CloseAfterGracePeriod(endTime.Value));
     }
+
+    DateTime? FindEndInSettings() => selectedPinData.GetHideRequirement()?.GetDateTimeValue();
+
+    /// <summary>Returns the time at which the map pin disappears, if this depends on the time at which it was unlocked.</summary>
+    DateTime? FindEndAfterUnlocking() => selectedPin.gameplayPinSaveData.durationTime;
 }

@@ -33,8 +33,8 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         useMaxLevelForAvailableItems = true;
         base.Fill();
 
-        // finds out the investment type and the rarities
-        ComputeData();
+        investmentType = GetShownInvestmentType(selectedPinData);
+        UpdateRarities();
         pinLevels.Fill(selectedPinData);
         FillRarities();
         description.Content = GetText(descriptionKeys[(int)investmentType]);
@@ -91,25 +91,26 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         ReturnMarkers();
     }
 
+    void UpdateRarities() => ComputeData();
+
     /// <summary>Finds out which rarities the auction's items can have, and how probable they are.</summary>
     void ComputeData()
     {
-        investmentType = GetShownInvestmentType(selectedPinData);
         raritiesToShow = raritiesByInvestment[(int)investmentType];
         if (selectedAuction is not null)
-            rarityProbabilities = CalculateRarityProbabilities(selectedAuction);
+            rarityProbabilities = GetRarityProbabilities(selectedAuction);
     }
 
     /// <summary>Returns for each <see cref="Rarity"/> the probability that the auction contains an item of this rarity, in percent.</summary>
-    static int[] CalculateRarityProbabilities(SettingsAuctionData auction)
+    static int[] GetRarityProbabilities(SettingsAuctionData auction)
     {
         var playerLevel = GameData.PlayerStatus.level;
         var calculator = new ItemProbabilityCalculator(GameData.Get<DatabaseAuctionPoolsScriptable>());
 
-        // ComputeDistribution stores its result, and GetDistribution returns it
-        var distribution = GameData.Get<RuntimeAuctionRarityDistributionScriptable>().Data;
-        distribution.ComputeDistribution(auction, playerLevel, calculator);
-        return distribution.GetDistribution(auction.id, playerLevel)!;
+        // the probabilities are calculated only once for each auction and player level, and then stored
+        var storedProbabilities = GameData.Get<RuntimeAuctionRarityDistributionScriptable>().Data;
+        storedProbabilities.ComputeDistribution(auction, playerLevel, calculator);
+        return storedProbabilities.GetDistribution(auction.id, playerLevel)!;
     }
 
     /// <summary>Returns the investment type whose texts and rarities the panel shows. Uses the lowest one for map pins without a valid type.</summary>
