@@ -53,6 +53,6 @@ public sealed class LeagueFeature : IFeature
     static UIBasePage BuildMainPage(SceneObject canvas, LeagueHall hall)
     {
         var menu = LeagueMenuController.Build(canvas, hall);
-        return BuildingPageRegistry.AddPageToMenu<RoomPage>(menu);
+        return BuildingPageRegistry.AddPageComponent<RoomPage>(menu);
     }
 }

@@ -139,7 +139,7 @@ public partial class CityRadialSubMenuView
     {
         controller.ownerPage = radialMenuPage;
         controller.listenToGlobalEvents = true;
-        controller.controlledPages = [AddSubPage(collectView, IncomeSubPage), AddSubPage(maintenanceView, MaintenanceSubPage)];
+        controller.controlledPages = [MakeSubPage(collectView, IncomeSubPage), MakeSubPage(maintenanceView, MaintenanceSubPage)];
     });
 
     void ShowRing(BuildingView building)

@@ -29,7 +29,7 @@ public partial class CitySubMenuView
     {
         controller.ownerPage = subMenuPage;
         controller.listenToGlobalEvents = true;
-        controller.controlledPages = [AddSubPage(maintenanceView, MaintenanceSubPage)];
+        controller.controlledPages = [MakeSubPage(maintenanceView, MaintenanceSubPage)];
     });
 
     void BuildPanel(SceneObject body)

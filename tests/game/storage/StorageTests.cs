@@ -23,7 +23,7 @@ public sealed class StorageTests : UiTest
 
         // builds the storage's page, which loads its contents each time it opens
         menu = StorageBuildingMenu.Build(Screen);
-        page = BuildingPageRegistry.AddPageToMenu<UIPage>(menu);
+        page = BuildingPageRegistry.AddPageComponent<UIPage>(menu);
         page.onEnterPage.Add(() => menu.Load().Forget());
         StepWorld();
     }

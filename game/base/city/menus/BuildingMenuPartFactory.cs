@@ -136,7 +136,7 @@ public static class BuildingMenuPartFactory
     }
 
     /// <summary>Makes a part of the menu a page with this name. The part is only visible while this page is open.</summary>
-    public static UIPage AddSubPage(SceneObject part, string name)
+    public static UIPage MakeSubPage(SceneObject part, string name)
     {
         var fade = AddCollapsingFade(part);
         return part.Add<UIPage>(page =>

@@ -21,13 +21,13 @@ public static class BuildingPageRegistry
         {
             var menu = buildMenu(page);
             menu.SetBuilding(type, variant: "");
-            AddPageToMenu<UIPage>(menu);
+            AddPageComponent<UIPage>(menu);
             return menu.Object;
         }
     }
 
     /// <summary>Adds a page component to the object of a building's menu. It makes the menu fill in its content whenever the menu is shown.</summary>
-    public static T AddPageToMenu<T>(BaseBuildingMenu menu) where T : UIPage, new()
+    public static T AddPageComponent<T>(BaseBuildingMenu menu) where T : UIPage, new()
     {
         var page = menu.Object.Get<T>() ?? menu.Object.Add<T>();
         page.onEnterPage.Add(menu.FillMenu);

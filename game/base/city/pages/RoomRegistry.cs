@@ -39,7 +39,7 @@ public static class RoomRegistry
     {
         menu.fromOutCity = true;
         menu.SetUnload(roomSceneName);
-        return BuildingPageRegistry.AddPageToMenu<RoomPage>(menu);
+        return BuildingPageRegistry.AddPageComponent<RoomPage>(menu);
     }
 
     /// <summary>Adds a page without any content to the city. Opening this page loads another scene behind an animation of closing gates.</summary>
