@@ -393,7 +393,7 @@ public class AuctionSpaceView : Component
         return (new(middle, floorHeight, front), Object.WorldScale.X);
     }
 
-    /// <summary>Returns the middle of an area's front edge. This edge is on the floor, next to the door.</summary>
+    /// <summary>Returns the middle of an area's front edge. This edge is on the floor, on the side that faces the door.</summary>
     static Vector3 GetMiddleOfFrontEdge(BoxCollider area)
     {
         // only the turn around the vertical axis counts
@@ -502,7 +502,7 @@ public class AuctionSpaceView : Component
     /// <summary>Lets the camera show at least this width, even if the window becomes narrower.</summary>
     void KeepWidthVisible(float widthAtOneMetre)
     {
-        // the camera needs the same width at another distance
+        // the camera stores the width that is visible at another distance
         InspectionCamera.minWidthAtTarget = widthAtOneMetre * InspectionCamera.distanceToTarget;
     }
 
