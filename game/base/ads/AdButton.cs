@@ -101,8 +101,8 @@ public class AdButton : ButtonUIBase
             return;
 
         WaitForOwnAd();
-        var isRewardFromServer = Ads.IsRewardFromServer(adLocation);
-        var isPriceOfProduct = Ads.IsPriceOfStoreProduct(adLocation);
+        var isRewardFromServer = Ads.IsUsingLegacyBackendControl(adLocation);
+        var isPriceOfProduct = Ads.IsUsingStoreItemRewards(adLocation);
         Send(new TriggerShowAd(AdType.VIDEO, adLocation, useBackendAdControl: isRewardFromServer, useStoreItemRewards: isPriceOfProduct));
     }
 

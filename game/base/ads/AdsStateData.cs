@@ -68,12 +68,8 @@ public class AdsStateData
     /// <summary>Returns whether the server gives the reward for an ad at this place.</summary>
     public bool IsUsingLegacyBackendControl(string adLocation) => GetRewardedAdState(adLocation)?.config?.useLegacyBackendAdControl ?? false;
 
-    public bool IsRewardFromServer(string adLocation) => IsUsingLegacyBackendControl(adLocation);
-
     /// <summary>Returns whether the player gets a product of the store for watching the ad at this place.</summary>
     public bool IsUsingStoreItemRewards(string adLocation) => GetRewardedAdState(adLocation)?.config?.useStoreItemRewards ?? false;
-
-    public bool IsPriceOfStoreProduct(string adLocation) => IsUsingStoreItemRewards(adLocation);
 
     /// <summary>Applies the server's record of watched ads. Places that are missing in the record start without watched ads.</summary>
     public void Update(WatchedAdsRecord watched, List<RewardedAdConfig> placeConfigs)
