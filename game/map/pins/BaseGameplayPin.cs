@@ -274,7 +274,7 @@ public partial class BaseGameplayPin : Component
 
     /// <summary>
     /// Checks whether one of the limited places on the map is left for the pin's collection. The unfinished collections that the player began first take these
-    /// places. The result is empty if there are enough places for all.
+    /// places. The result is empty if the pin's collection needs no place, and places are left.
     /// </summary>
     List<(RequirementsType Type, bool Holds)> CheckCollectionLimit(int maxCollections)
     {

@@ -51,7 +51,7 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
         ShowRarity(collection);
     }
 
-    /// <summary>Shows how rare the collection is. The collections of seasons have no rarity.</summary>
+    /// <summary>Shows how rare the collection is. Hides this for the collection of a season.</summary>
     void ShowRarity(CollectionData? collection)
     {
         var showsRarity = collection is not null && !IsSeason;
