@@ -6,10 +6,14 @@ namespace Vantor;
 public static class BuildingPageRegistry
 {
     /// <summary>Registers the page that opens when the player enters a building of this type. The page creates its menu each time it opens.</summary>
-    public static void RegisterMenuPage<T>(World world, BuildingType type, Func<SceneObject, T> buildMenu) where T : BaseBuildingMenu
+    /// <param name="type">The type of the building; NONE if it has no type of its own.</param>
+    /// <param name="variant">
+    /// Distinguishes buildings of the same type. For the type NONE, the building's id without the ending "_path", such as "lighthouse".
+    /// </param>
+    public static void RegisterMenuPage<T>(World world, BuildingType type, Func<SceneObject, T> buildMenu, string variant = "") where T : BaseBuildingMenu
     {
         // the page is empty until it opens. It then creates the menu that is registered with this address
-        var pageName = GetPageName(type);
+        var pageName = GetPageName(type, variant);
         var menuAddress = pageName;
         world.Assets.RegisterTemplate(menuAddress, page => CreateMenuOnPage(page!));
         ScenePages.AddPage(world, new(pageName, AddEmptyPage));
@@ -20,7 +24,7 @@ public static class BuildingPageRegistry
         SceneObject CreateMenuOnPage(SceneObject page)
         {
             var menu = buildMenu(page);
-            menu.SetBuilding(type, variant: "");
+            menu.SetBuilding(type, variant);
             AddPageComponent<UIPage>(menu);
             return menu.Object;
         }
