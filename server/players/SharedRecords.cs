@@ -95,6 +95,10 @@ public sealed class SharedRecords(GameDatabase database)
     /// <summary>Returns the rows that the current operation has changed, with the keys of their records.</summary>
     internal List<(string Key, DatabaseRow Row)> FindChangedRows()
     {
+        // an operation that needs no shared records doesn't have the lock, and the used records then belong to another operation
+        if (!operationLock.IsHeldByCurrentThread)
+            return [];
+
         var changes = new List<(string, DatabaseRow)>();
         foreach (var (type, key) in usedRecords)
             foreach (var row in recordsByType[type][key].FindChangedRows())
@@ -105,6 +109,9 @@ public sealed class SharedRecords(GameDatabase database)
     /// <summary>Stores that these changes were written to the database, so that <see cref="FindChangedRows"/> doesn't return them again.</summary>
     internal void MarkAsSaved(List<(string Key, DatabaseRow Row)> changes)
     {
+        if (!operationLock.IsHeldByCurrentThread)
+            return;
+
         var rowsByRecord = changes.ToLookup(static change => (StoredName: change.Row.Block, change.Key), static change => change.Row);
         foreach (var (type, key) in usedRecords)
         {

@@ -118,11 +118,15 @@ public sealed class SharedRecordsTests : OperationsTest
             Assert.Null(sharedRecords.Find<PlayerProfileRecord>("deleted"));
         });
 
-        // this request is refused after it has changed two records
-        Assert.Equal(409, RunInRequest("ada", static sharedRecords =>
+        // this request is refused after it has changed two records, and after another player's request was saved
+        Assert.Equal(409, RunInRequest("ada", sharedRecords =>
         {
             sharedRecords.GetOrCreate<PlayerProfileRecord>("kept").username = "Eve";
             sharedRecords.GetOrCreate<PlayerProfileRecord>("new");
+
+            var otherRequest = new Thread(() => RunInRequest("bea", static _ => { }));
+            otherRequest.Start();
+            otherRequest.Join();
             ApiException.ThrowUnless(false, "No");
         }));
 
