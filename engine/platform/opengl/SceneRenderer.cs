@@ -174,7 +174,7 @@ sealed unsafe class SceneRenderer
             ZenithColour = light.ZenithColour.ToLinear(),
             SnowStrength = light.SnowStrength,
             Gloom = light.Gloom,
-            Greyness = light.Greyness,
+            Greyness = scene.Greyness,
             HazeStart = scene.HasSky ? light.HazeStart : float.MaxValue,
             HazeStrengthPerMetre = 1 / (light.HazeEnd - light.HazeStart),
             Cloud = GetCloud(scene.AnimationSeconds, light.CloudStrength),

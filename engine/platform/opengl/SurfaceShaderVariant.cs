@@ -12,7 +12,7 @@ readonly record struct SurfaceShaderVariant(RenderQuality Quality, SurfaceKind K
         // rounds the number of lamps up to an even number, so that fewer shaders are needed; an unused lamp costs almost nothing
         var maxLamps = Math.Min((renderScene.Lamps.Count + 1) / 2 * 2, SceneShaders.MaxLamps);
         // a scene with lamps always gets the shader for gloomy light, so that fewer shaders are needed
-        var hasGloom = maxLamps > 0 || renderScene.Lighting.Gloom > 0 || renderScene.Lighting.Greyness > 0;
+        var hasGloom = maxLamps > 0 || renderScene.Lighting.Gloom > 0 || renderScene.Greyness > 0;
         return new(quality, kind, maxLamps, hasGloom, HasClouds: renderScene.Lighting.CloudStrength > 0);
     }
 }

@@ -50,9 +50,6 @@ public sealed record Lighting
     /// <summary>How white the snow makes surfaces that face the sky, from 0 to 1.</summary>
     public float SnowStrength { get; init; }
 
-    /// <summary>How much all colours fade to grey, from 0 to 1. Surfaces that glow keep their colour.</summary>
-    public float Greyness { get; init; }
-
     /// <summary>The colour of the sky overhead.</summary>
     public Colour ZenithColour { get; init; } = Colour.FromHex("5FA8E6");
 

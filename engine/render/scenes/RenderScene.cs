@@ -21,6 +21,9 @@ public sealed class RenderScene
     /// <summary>The current lighting. Effects can set it for a while, until a <see cref="SceneLighting"/> component changes it again.</summary>
     public Lighting Lighting { get; set; } = Lighting.Daylight;
 
+    /// <summary>How much all colours fade to grey in any lighting, from 0 to 1. Surfaces that glow keep their colour.</summary>
+    public float Greyness { get; set; }
+
     /// <summary>Degrees by which the light is rotated about the vertical axis, to keep its direction for a viewer who walks around.</summary>
     public float SunTurnDegrees { get; set; }
 

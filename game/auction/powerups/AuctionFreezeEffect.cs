@@ -33,7 +33,8 @@ public sealed class AuctionFreezeEffect : Component
     {
         listeners.RemoveAll();
 
-        // gives the music its normal pitch again if the auction ends during a pause
+        // gives the world its colours and the music its normal pitch again if the auction ends during a pause
+        World.RenderScene.Greyness = 0;
         if (isPaused)
             EventManager.InstanceOrNull?.DispatchEvent(new TriggerSetAudioParameters(AudioType.BGM));
     }
@@ -51,8 +52,7 @@ public sealed class AuctionFreezeEffect : Component
     void FadeColoursTo(float greyness)
     {
         World.Tweens.Kill(this);
-        this.TweenValue(static () => World.Current.RenderScene.Lighting.Greyness, greyness,
-            static value => World.Current.RenderScene.Lighting = World.Current.RenderScene.Lighting with { Greyness = value }, FadeSeconds);
+        this.TweenValue(() => World.RenderScene.Greyness, greyness, value => World.RenderScene.Greyness = value, FadeSeconds);
     }
 
     /// <summary>

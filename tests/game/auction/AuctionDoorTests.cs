@@ -129,4 +129,28 @@ public sealed class AuctionDoorTests : WorldTest
         Assert.Equal(3, changeCount);
         Assert.True(lamp.Enabled);
     }
+
+    [Fact]
+    public void The_place_gets_its_own_light_back_after_a_power_up_was_used_in_a_unit()
+    {
+        var hasRoundStarted = false;
+        EventManager.Instance.AddListener<OnGuessThePriceRoundStarted>(_ => hasRoundStarted = true);
+        StartAuctionWithTwoDoors();
+
+        // waits until the light of the unit is on
+        RunUntil(() => hasRoundStarted);
+        StepWorld(120);
+        Assert.NotSame(AuctionPlaces.Stage.Lighting, World.RenderScene.Lighting);
+
+        // the colours fade to grey while a power-up is used
+        EventManager.Instance.DispatchEvent(new OnPowerUpStarted());
+        StepWorld(60);
+        EventManager.Instance.DispatchEvent(new OnPowerUpFinished());
+        StepWorld(60);
+
+        // waits until the camera has left the unit
+        GuessCorrectPrice();
+        RunUntil(() => World.Cameras.ActiveCamera!.Object == CurrentUnit.unitView!.doorCamera);
+        Assert.Same(AuctionPlaces.Stage.Lighting, World.RenderScene.Lighting);
+    }
 }
