@@ -9,7 +9,9 @@ public sealed partial class FakeMediationCanvas : Component
     const float OpeningSeconds = 0.9f, EntrySeconds = 0.7f, TurnSeconds = 0.8f, ClosingSeconds = 0.3f;
 
     readonly TaskCompletionSource<bool> completion = new();
-    readonly Queue<(float Time, Action Action)> scheduledActions = [];
+
+    /// <summary>What will still happen in the play, ordered by the seconds from its start.</summary>
+    readonly PriorityQueue<Action, float> scheduledActions = new();
     readonly Listeners listeners = new();
 
     public SceneObject window = null!, leftFigure = null!, rightFigure = null!, playObject = null!, textPanel = null!, closeButton = null!;
@@ -51,13 +53,13 @@ public sealed partial class FakeMediationCanvas : Component
         World.Cameras.SetScreenCovered(this);
 
         // the course of the play, with the seconds from its start
-        scheduledActions.Enqueue((0.3f, OpenCurtain));
-        scheduledActions.Enqueue((1.3f, () => RaiseFigure(leftFigure)));
-        scheduledActions.Enqueue((2.1f, () => RaiseFigure(rightFigure)));
-        scheduledActions.Enqueue((3, () => RaiseFigure(playObject)));
-        scheduledActions.Enqueue((3.6f, () => textPanel.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true)));
-        scheduledActions.Enqueue((6.2f, AnimateObject));
-        scheduledActions.Enqueue((9.6f, PlayApplause));
+        scheduledActions.Enqueue(OpenCurtain, 0.3f);
+        scheduledActions.Enqueue(() => RaiseFigure(leftFigure), 1.3f);
+        scheduledActions.Enqueue(() => RaiseFigure(rightFigure), 2.1f);
+        scheduledActions.Enqueue(() => RaiseFigure(playObject), 3);
+        scheduledActions.Enqueue(() => textPanel.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true), 3.6f);
+        scheduledActions.Enqueue(AnimateObject, 6.2f);
+        scheduledActions.Enqueue(PlayApplause, 9.6f);
     }
 
     protected override void OnStep()
@@ -66,8 +68,11 @@ public sealed partial class FakeMediationCanvas : Component
             return;
 
         elapsedSeconds += World.Time.UnscaledDeltaSeconds;
-        while (scheduledActions.TryPeek(out var next) && next.Time <= elapsedSeconds)
-            scheduledActions.Dequeue().Action();
+        while (scheduledActions.TryPeek(out var action, out var time) && time <= elapsedSeconds)
+        {
+            scheduledActions.Dequeue();
+            action();
+        }
 
         SwayFigure(leftFigure, phase: 0);
         SwayFigure(rightFigure, phase: 1.7f);
@@ -141,7 +146,7 @@ public sealed partial class FakeMediationCanvas : Component
             case StageObjectAction.ChangesHands:
                 // first to the right character, then to the left one
                 MoveFigure(playObject, new(FigureX * 0.72f, 0));
-                scheduledActions.Enqueue((elapsedSeconds + 1.6f, () => MoveFigure(playObject, new(-FigureX * 0.72f, 0))));
+                scheduledActions.Enqueue(() => MoveFigure(playObject, new(-FigureX * 0.72f, 0)), elapsedSeconds + 1.6f);
                 break;
             case StageObjectAction.FliesOff:
                 MoveFigure(playObject, new(FigureX, StageHeight));
