@@ -92,6 +92,9 @@ public sealed class Ui3DModelView : Component
             return;
 
         modelObject = new SceneObject($"{Object.Name} model");
+
+        // this component may stay longer than the active scene, to which new objects belong
+        modelObject.MoveTo(Object.Scene);
         ModelView = modelObject.Add<ModelView>(view =>
         {
             view.RenderScene = renderScene;

@@ -91,6 +91,26 @@ public sealed class PictureTests : WorldTest
     }
 
     [Fact]
+    public void A_live_model_in_a_widget_stays_when_the_active_scene_is_unloaded()
+    {
+        // the widget isn't part of the room
+        var widget = Canvas.Create("canvas").Object;
+        World.Scenes.Register("room", static _ => { });
+        LoadRoom();
+        var modelView = widget.Add<Ui3DModelView>(static view => view.Library = library);
+
+        // loading the room again unloads the first one
+        LoadRoom();
+        Assert.False(modelView.ModelView.IsDestroyed);
+
+        void LoadRoom()
+        {
+            World.Scenes.Load("room");
+            StepWorld(2);
+        }
+    }
+
+    [Fact]
     public void Window_and_headless_device_draw_the_same_picture()
     {
         // a machine without a screen can't open a window
