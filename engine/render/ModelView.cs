@@ -135,6 +135,19 @@ public class ModelView : Component
     /// <summary>The axis-aligned box around the model in the world.</summary>
     public Box3 WorldBounds => Model.Bounds.Transform(Object.LocalToWorld);
 
+    /// <summary>A number that changes when the model or one of its parts is moved, rotated or scaled.</summary>
+    internal int PlacementHash
+    {
+        get
+        {
+            var hash = new HashCode();
+            hash.Add(Object.LocalToWorld);
+            foreach (var part in parts)
+                hash.Add(part.LocalToWorld);
+            return hash.ToHashCode();
+        }
+    }
+
     RenderScene UsedRenderScene => RenderScene ?? World.RenderScene;
 
     /// <summary>Returns the distance at which a ray hits the model, or null if it misses or the model is invisible. All parts are assumed to be in their

@@ -156,7 +156,7 @@ public sealed class Ui3DModelView : Component
             return;
 
         var state = new VisibleState(ModelView.ModelName, ModelView.SkinName, ModelView.ModelStateName, ModelView.Look,
-            TurnDegrees, TiltDegrees, modelObject!.PlacementChangeCount);
+            TurnDegrees, TiltDegrees, ModelView.PlacementHash);
         var isTextureCurrent = texture is not null && state == drawnState;
         if (isTextureCurrent)
             return;
@@ -174,5 +174,5 @@ public sealed class Ui3DModelView : Component
 
     /// <summary>Everything that changes how the model looks.</summary>
     readonly record struct VisibleState(string ModelName, string SkinName, string StateName, ModelLook Look,
-        float TurnDegrees, float TiltDegrees, int PlacementChangeCount);
+        float TurnDegrees, float TiltDegrees, int PlacementHash);
 }

@@ -15,7 +15,8 @@ public sealed class PictureTests : WorldTest
 
     static readonly ModelLibrary library = CreateLibrary();
 
-    /// <summary>Creates a library with a block, which is blue without a skin, and red with the skin "red". It is 2 metres wide and 3 metres high.</summary>
+    /// <summary>Creates a library with a block, which is blue without a skin, and red with the skin "red". It is 2 metres wide and 3 metres high. A chest has
+    /// the same size.</summary>
     static ModelLibrary CreateLibrary()
     {
         var library = new ModelLibrary();
@@ -24,6 +25,11 @@ public sealed class PictureTests : WorldTest
               colours body=3060F0
               skin red body=F03020
               box body 2 3 2
+
+            model chest
+              box 3060F0 2 2.5 2
+              part lid y 2.5
+                box 3060F0 2 .5 2
             """);
         return library;
     }
@@ -80,6 +86,14 @@ public sealed class PictureTests : WorldTest
         World.Cameras.Draw(device);
         var colourWithRedSkin = modelView.Texture.ReadPixels()[BlockX, BlockY];
         Assert.True(colourWithRedSkin.R > colourWithRedSkin.B * 2);
+
+        // a chest must also be drawn again if only its lid has moved
+        modelView.ModelName = "chest";
+        World.Cameras.Draw(device);
+        Erase(modelView.Texture);
+        modelView.ModelView.FindPart("lid")!.LocalEulerAngles = new(-90, 0, 0);
+        World.Cameras.Draw(device);
+        Assert.NotEqual(0, modelView.Texture.ReadPixels()[BlockX, BlockY].A);
     }
 
     /// <summary>Makes all pixels of a texture transparent.</summary>
