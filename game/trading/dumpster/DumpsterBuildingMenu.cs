@@ -226,7 +226,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>Shuffles the closed bins. Afterwards, the player can choose one of them.</summary>
     IEnumerator Shuffle()
     {
-        yield return ShuffleDelaySeconds;
+        yield return new WaitSeconds(ShuffleDelaySeconds);
         foreach (var bin in dumpsters)
             bin.HideReward();
 
@@ -235,7 +235,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 
         // the opened bins stay where they are
         room.ShuffleBins(shouldBinStay: selectedDumpsters.Contains, ShuffleSeconds);
-        yield return ShuffleSeconds;
+        yield return new WaitSeconds(ShuffleSeconds);
 
         CanChooseBin = true;
         chooseBinHint.Show();

@@ -34,6 +34,10 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
     void OpenBin(int binIndex)
     {
         RunUntil(() => DumpsterMenu.CanChooseBin && DumpsterMenu.dumpsters[binIndex].Object.Get<Button>()!.CanBeTapped);
+
+        // the bins must no longer be moving
+        Assert.All(DumpsterMenu.room.bins, static bin => Assert.Equal(bin.TargetPosition.X, bin.Object.LocalPosition.X, tolerance: 0.01f));
+
         var binNumber = NextBinNumber;
         Press(DumpsterMenu.dumpsters[binIndex]);
         RunUntil(() => NextBinNumber == binNumber + 1);
