@@ -410,9 +410,12 @@ public partial class ScoutTradePopup : Component
     /// <summary>Plays the animation in which the suitcase closes and a porter carries it away. A ticket then takes its place.</summary>
     IEnumerator PlayPorterAnimation()
     {
-        // OnStep closes the lid during this time
+        // the lid of a new model is closed, so it must be opened before the model is drawn
         suitcase.ModelName = "scout_suitcase";
-        yield return LidSeconds;
+        MoveLid();
+
+        // OnStep closes the lid during this time
+        yield return new WaitSeconds(LidSeconds);
 
         // the model of the porter, who carries the suitcase, takes its place
         suitcase.ModelName = "scout_porter";
