@@ -319,8 +319,12 @@ public class StatueModelComponent : Component
         site.TweenPositionShake(0.35f, new(0, 0.12f, 0));
     }
 
-    static void GlowAndFade(ModelView stage, float seconds) =>
+    static void GlowAndFade(ModelView stage, float seconds)
+    {
+        // the last stage still glows from its landing when all stages light up
+        stage.World.Tweens.Kill(stage);
         stage.TweenValue(static () => GlowStrength, 0, value => stage.HighlightStrength = value, seconds, Ease.QuadIn);
+    }
 
     /// <summary>Shows the item in its niche, where it grows to its full size.</summary>
     static void ShowItem(ModelView item)
