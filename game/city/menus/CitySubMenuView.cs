@@ -63,9 +63,10 @@ public partial class CitySubMenuView : CityBuildingMenu
 
     void HideEmptyButtonRow()
     {
-        SceneObject[] allButtons = [archiveButton, enterButton, seeBuildButton, customizeButton, upgradeButton, benefitsButton];
         // the upgrade button is also hidden if the object around it is
-        buttons.SetActive(Array.Exists(allButtons, static button => button.IsActiveSelf && button.Parent!.IsActiveSelf));
+        var hasUpgradeButton = upgradeButton.IsActiveSelf && upgradeContent.IsActiveSelf;
+        SceneObject[] otherButtons = [archiveButton, enterButton, seeBuildButton, customizeButton, benefitsButton];
+        buttons.SetActive(hasUpgradeButton || Array.Exists(otherButtons, static button => button.IsActiveSelf));
     }
 
     /// <summary>

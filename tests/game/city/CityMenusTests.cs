@@ -86,6 +86,23 @@ public sealed class CityMenusTests : CitySceneTest
     }
 
     [Fact]
+    public void Building_page_shows_its_buttons_again_after_a_building_without_any()
+    {
+        OpenMenu(CityPages.BuildingSubMenu, FlowersPath, BuildingStatus.NORMAL);
+        var view = GetMenu<CitySubMenuView>();
+
+        // while the flower bed is damaged, the page has no buttons for it
+        TestedBuilding.SetBuildingStatus(BuildingStatus.MAINTENANCE);
+        view.Fill();
+        Assert.False(view.archiveButton.IsActiveInHierarchy);
+
+        // an intact flower bed can be put into the storage
+        TestedBuilding.SetBuildingStatus(BuildingStatus.NORMAL);
+        view.Fill();
+        Assert.True(view.archiveButton.IsActiveInHierarchy);
+    }
+
+    [Fact]
     public void Building_opens_directly_if_entering_is_its_only_action()
     {
         // a pawnshop at its highest level can't be upgraded any more
