@@ -51,9 +51,11 @@ public class SelectStatueMenu : Component
     /// <summary>Fills the menu for the selected statue square.</summary>
     public void Initialize()
     {
+        // the last preview belongs to the square for which the menu was open before
+        UndoLastPreviewIfNotUnlocked();
+
         selectedBuilding = GameData.City.SelectedBuilding as SquareStatueBuildingView;
         ShowIncome();
-        UndoLastPreviewIfNotUnlocked();
         UpdateCells();
         SelectAppliedStatue();
     }

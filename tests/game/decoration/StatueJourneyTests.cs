@@ -353,6 +353,21 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     }
 
     [Fact]
+    public void Statue_list_starts_anew_when_it_opens_for_another_square()
+    {
+        // opens and closes the list for an empty square
+        var (_, menu) = StartAndOpenStatueList();
+        CloseStatueListAndPage();
+
+        // opens it for a square with a statue, over which no cloth may fall
+        var square = FindSquare("nursery_heroes");
+        OpenSquarePage(square);
+        menu.OnClickEditStatue();
+        var shownModels = square.Object.GetAllInBranch<ModelView>().Select(static view => view.ModelName);
+        Assert.DoesNotContain("statue_cloth", shownModels);
+    }
+
+    [Fact]
     public void Changing_the_language_removes_a_previewed_statue()
     {
         // the player can't place this statue yet, so it is only previewed
