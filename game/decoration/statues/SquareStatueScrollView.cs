@@ -22,10 +22,12 @@ public class SquareStatueScrollView : CustomFancyGridView<SquareStatueItemData, 
 
     public void UpdateData(List<SquareStatueItemData> items)
     {
+        // scrolls first, because a cell that moved to the start afterwards could still get the picture of its previous statue
+        JumpTo(0, 0.5f);
+
         Context.cellSkins.Clear();
         currentItems = items;
         UpdateContents((IReadOnlyList<SquareStatueItemData>)items);
-        JumpTo(0, 0.5f);
     }
 
     public List<SquareStatueCell> GetCellViews() => [.. currentItems.Select(item => Context.cellSkins.GetValueOrDefault(item)).OfType<SquareStatueCell>()];

@@ -355,8 +355,12 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
     [Fact]
     public void Statue_list_starts_anew_when_it_opens_for_another_square()
     {
-        // opens and closes the list for an empty square
+        // opens the list for an empty square, scrolls to its end, and closes it
         var (_, menu) = StartAndOpenStatueList();
+        var list = menu.selectStatueMenu.scrollView;
+        var scroller = list.Object.Get<Scroller>()!;
+        scroller.Position = scroller.TotalCount - 1;
+        RunSeconds(1);
         CloseStatueListAndPage();
 
         // opens it for a square with a statue, over which no cloth may fall
@@ -365,6 +369,11 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         menu.OnClickEditStatue();
         var shownModels = square.Object.GetAllInBranch<ModelView>().Select(static view => view.ModelName);
         Assert.DoesNotContain("statue_cloth", shownModels);
+
+        // the first entry removes the statue, so it must show an empty pedestal
+        RunSeconds(1);
+        var firstPicture = list.GetCellViews()[0].Object.GetInBranch<Image>()!.Picture!;
+        Assert.Equal(Icons.GetModelPicture("pedestal_bronze")!.Pixels, firstPicture.Pixels);
     }
 
     [Fact]
