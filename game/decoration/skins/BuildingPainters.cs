@@ -58,6 +58,9 @@ public sealed class BuildingPainters : Component
     {
         painters.ForEach(static painter => painter.Object.Destroy());
         painters.Clear();
+
+        // the van may not have arrived yet, and the painters must not get out any more
+        World.Tweens.Kill(van);
         van.TweenLocalPosition(new(DriveDistance, 0, DistanceToRoad), DriveSeconds * 1.4f, Ease.QuadIn).OnEnd = Object.Destroy;
     }
 }
