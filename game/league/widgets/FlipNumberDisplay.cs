@@ -16,7 +16,7 @@ public sealed class FlipNumberDisplay : Component
             return;
 
         shownNumber = value;
-        StopAllRoutines();
+        StopFlipping();
         var newText = GetTextForPlates(value);
         if (isAnimated && Object.IsActiveInHierarchy)
         {
@@ -25,7 +25,19 @@ public sealed class FlipNumberDisplay : Component
         }
 
         for (var index = 0; index < digitTexts.Length; index++)
-            ShowDigit(index, newText);
+            digitTexts[index].Content = $"{newText[index]}";
+    }
+
+    /// <summary>Ends the animation, and turns all plates to the front. A digit that the next number keeps would otherwise stay turned away.</summary>
+    void StopFlipping()
+    {
+        StopAllRoutines();
+        foreach (var digitText in digitTexts)
+        {
+            var plate = digitText.Object.Parent!;
+            World.Tweens.Kill(plate);
+            plate.LocalScale = Vector3.One;
+        }
     }
 
     /// <summary>Returns a text with one character for each plate. A short number has spaces in front.</summary>
@@ -34,13 +46,6 @@ public sealed class FlipNumberDisplay : Component
         var plateCount = digitTexts.Length;
         var highestNumber = (int)Math.Pow(10, plateCount) - 1;
         return $"{Math.Clamp(number, 0, highestNumber)}".PadLeft(plateCount);
-    }
-
-    /// <summary>Shows one digit without an animation.</summary>
-    void ShowDigit(int index, string newText)
-    {
-        digitTexts[index].Object.Parent!.LocalScale = Vector3.One;
-        digitTexts[index].Content = $"{newText[index]}";
     }
 
     /// <summary>Flips the plates of all digits that change, beginning with the last one.</summary>

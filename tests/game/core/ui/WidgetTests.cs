@@ -1,6 +1,6 @@
 namespace Tests.Game.Core.Ui;
 
-/// <summary>Tests buttons with a price or an ad, progress bars, timers and tabs.</summary>
+/// <summary>Tests buttons with a price or an ad, progress bars, timers, scores and tabs.</summary>
 public sealed class WidgetTests : UiTest
 {
     /// <summary>The sounds, visits to the store and ads that were requested.</summary>
@@ -550,6 +550,20 @@ public sealed class WidgetTests : UiTest
         StepWorld(90);
         Assert.Equal(1, ends);
         Assert.Equal("0s", timer.timerText.Content);
+    }
+
+    [Fact]
+    public void Flipping_digit_stays_visible_if_the_next_number_keeps_the_old_one()
+    {
+        var score = LeaguePageElementFactory.AddScoreDisplay(Screen, x: 0);
+        score.ShowNumber(20, isAnimated: false);
+
+        // the 2 begins to flip to a 3, but the next number has a 2 there again
+        score.ShowNumber(30, isAnimated: true);
+        score.ShowNumber(21, isAnimated: true);
+        StepWorld(60);
+        Assert.Equal("21", string.Concat(score.digitTexts.Select(static digit => digit.Content)).Trim());
+        Assert.All(score.digitTexts, static digit => Assert.Equal(Vector3.One, digit.Object.Parent!.LocalScale));
     }
 
     [Fact]
