@@ -22,6 +22,7 @@ public class UnlockedPinSequence : Component
 
     Tween? sequence;
     Vector3 originalScale;
+    Quaternion originalRotation;
 
     protected override void OnEnabled()
     {
@@ -31,6 +32,7 @@ public class UnlockedPinSequence : Component
         const int Endless = -1;
         var animatedObject = tweener;
         originalScale = animatedObject.LocalScale;
+        originalRotation = animatedObject.LocalRotation;
 
         // waits, grows, swings and shrinks again
         sequence = new TweenSequence(this) { LoopCount = Endless }
@@ -45,5 +47,6 @@ public class UnlockedPinSequence : Component
         sequence?.Kill();
         sequence = null;
         tweener?.LocalScale = originalScale;
+        tweener?.LocalRotation = originalRotation;
     }
 }

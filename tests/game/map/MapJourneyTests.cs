@@ -114,12 +114,25 @@ public sealed class MapJourneyTests : MapGameTest
             StepWorld(40);
         }
 
+        CheckInterruptedSignStandsUpright(Map.GetLastProgressionPinOnMap()!);
+
         // the entry to the auction must cost energy
         OpenPanelWithTap(pin);
         var energy = Player.playerWallet.energy;
         PressEntryButton();
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null && Player.playerWallet.energy < energy);
         Assert.False(GameData.CityAnimation.IsRunning);
+    }
+
+    /// <summary>Hides the ring around a sign while the sign is swinging, which ends this animation. The sign must then stand upright.</summary>
+    void CheckInterruptedSignStandsUpright(BaseGameplayPin pin)
+    {
+        var ring = pin.pinReferences.newAvailableHighlights[0];
+        var swingingObject = ring.Get<UnlockedPinSequence>()!.tweener!;
+        RunUntil(() => swingingObject.LocalRotation != Quaternion.Identity);
+
+        ring.SetActive(false);
+        Assert.Equal(Quaternion.Identity, swingingObject.LocalRotation);
     }
 
     /// <summary>The map opens at the player's latest pin on the main road.</summary>
