@@ -180,6 +180,10 @@ public partial class MapController
         Send(new TriggerAudio(pinOpenedSound));
         yield return WaitOrSkipOnTap(upgradePinFeedbackTime);
 
+        // a tap may have ended the animation before it has updated the pin
+        if (isEntrySkipped)
+            pin.SetStatePin(ignoreFeedback: true);
+
         GameData.MapPins.ShowAllPins();
         MoveCameraToInitialPosition();
         yield return WaitOrSkipOnTap(cameraSeconds);

@@ -698,6 +698,23 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         // all signs that were hidden during the animations must be visible again
         RunSeconds(1);
         Assert.Equal(visibleSigns, FindPinsWithVisibleSign());
+
+        CheckTapEndsUpgradeAnimation(newPin);
+    }
+
+    /// <summary>Opens the map when a pin has been upgraded, and taps while the camera moves to it. The animation must end, and not begin again.</summary>
+    void CheckTapEndsUpgradeAnimation(BaseGameplayPin upgradedPin)
+    {
+        ReturnToCity();
+        upgradedPin.gameplayPinSaveData.countValue = 0;
+        HelperCore.GoToMap();
+        RunUntil(() => Map.selectedPin == upgradedPin);
+
+        World.TapAt(World.Ui.ScreenSizeInPixels / 2);
+        WaitForPage(MapPageNames.Map);
+        RunSeconds(1);
+        Assert.Equal(MapPageNames.Map, Pages.currentPage);
+        Assert.True(upgradedPin.gameplayPinSaveData.countValue > 0);
     }
 
     /// <summary>Waits until the map's animations have ended. Returns the pins whose upgrades it has shown, in this order.</summary>
