@@ -269,6 +269,10 @@ public partial class ScoutTradePopup : Component
             _ => "scout_suitcase",
         };
 
+        // an opened parcel stays torn until the player takes the item, but the next one is closed
+        if (state != ScoutTradeState.FINISHED)
+            suitcase.ModelView.ModelStateName = "";
+
         if (state == ScoutTradeState.IDLE)
             LetSuitcaseAppearOpen();
     }

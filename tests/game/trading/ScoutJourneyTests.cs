@@ -177,10 +177,14 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
 
         // takes the new item, which must then be the last one in the player's inventory
         var newItemId = Scout.Data.playerExchangeRequest!.newItemConfigId;
+        var parcel = TradePopup.suitcase.ModelView;
         Press("take it");
         RunUntil(() => !Scout.IsExchanging);
         Assert.Equal(newItemId, Player.playerInventory.itemsData[^1].itemConfigId);
         Assert.Equal(ServerPlayer.playerInventory.itemsData.Count, StoredItemCount);
+
+        // the next parcel must not be torn open yet
+        Assert.Equal("", parcel.ModelStateName);
     }
 
     [Fact]
