@@ -138,10 +138,12 @@ public sealed class ScoutRewardPopup : Component
         HelperCore.TriggerAudio("scout_parcel_torn");
         wrappingPaper.Show();
         await Wait.Seconds(FlashSeconds);
-        if (IsDestroyed || scout.Data.playerExchangeRequest is not { } exchange)
+        if (IsDestroyed)
             return;
 
-        Fill(exchange.newItemConfigId);
+        // the player may already have taken the item
+        if (scout.Data.playerExchangeRequest is { } exchange)
+            Fill(exchange.newItemConfigId);
         wrappingPaper.Hide();
     }
 }
