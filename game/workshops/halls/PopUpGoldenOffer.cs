@@ -59,7 +59,7 @@ public sealed class PopUpGoldenOffer : Component
         offerButton.FillIAPButton(gameProductId, onBuySuccessCallback: _ => transition.Hide());
 
         transition.Show();
-        StartRoutine("paint", AnimateBrush());
+        StartRoutine(nameof(AnimateBrush), AnimateBrush());
     }
 
     /// <summary>Moves the brush over the vehicle, which becomes golden from left to right.</summary>
@@ -105,7 +105,10 @@ public sealed class PopUpGoldenOffer : Component
 
     public void ClosePopUp()
     {
-        if (!offerButton.IsBuying)
-            transition.Hide();
+        if (offerButton.IsBuying)
+            return;
+
+        StopRoutine(nameof(AnimateBrush));
+        transition.Hide();
     }
 }
