@@ -31,8 +31,9 @@ public sealed class ItemSlotPageNextStepTip : INextStepTip
     /// <summary>Returns an item in the storage list and the free slot to which the player can drag it; null if either is missing.</summary>
     static TargetObjectSettingsData[]? FindItemForEmptySlot(ItemSlotsMenu menu)
     {
+        // the scrapyard's presses are hidden while the player looks at the crane
         var emptySlot = menu.GetEmptySlot();
-        if (emptySlot is null)
+        if (emptySlot is not { Object.IsActiveInHierarchy: true })
             return null;
 
         var storedItem = CreateStoredItemTarget(menu.buildingType);
