@@ -74,7 +74,7 @@ public sealed class PrivacyTests : StartScreenTest
     {
         GameData.PlayerConfigs.hasSawPrivacyPopup = true;
         Assert.True(StartPrivacySystem().hasSuccessfullyInitialized);
-        Assert.False(IsVisible("privacy_agree"));
+        Assert.False(IsVisible("privacy_continue"));
     }
 
     /// <summary>Opens the popup once more, for a player who has already seen it.</summary>
