@@ -152,6 +152,8 @@ public sealed class StartUpScreensTests : StartScreenTest
     [Fact]
     public void Failed_linking_of_an_account_can_be_closed_or_repeated()
     {
+        var restarts = RecordEvents<TriggerLoadScene>();
+
         // the popup shows the other error first, and must then replace its content
         Send(CreateSignInError());
         Press("try_again");
@@ -169,6 +171,7 @@ public sealed class StartUpScreensTests : StartScreenTest
         Press("link again");
         Assert.Single(repeatedSignIns);
         Assert.False(IsVisible("link again"));
+        Assert.Empty(restarts);
     }
 
     [Fact]
