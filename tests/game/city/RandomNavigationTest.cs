@@ -46,7 +46,7 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
         Assert.False(IsCityIdle, $"nothing happens; {World.Ui.Input.FindElementAt(World.Input.PointerPosition)?.Path} lies over the building");
 
         // the game must not have logged that it had to unblock taps by itself
-        Assert.DoesNotContain(loggedErrors, static error => error.Contains("deaf"));
+        Assert.DoesNotContain(loggedErrors, static error => error.Contains("has ignored taps"));
     }
 
     /// <summary>Presses buttons and keys until the player can use the city.</summary>
