@@ -51,19 +51,22 @@ public sealed class FirstCollectionTests : CityGameTest
         // presses the plus button above the pedestal
         var itemId = item.Data.id;
         var pin = menu.GetPinCollection(itemId)!;
-        var pedestal = menu.collectionSelectedMenu.collection3DController.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestalModel;
         Press(pin.GetAddItemObject().GetInBranch<Button>()!);
-        RunUntil(() => pedestal.ModelStateName == "lit");
+        RunUntil(() => GetPedestal().ModelStateName == "lit");
 
         // waits until the page of the placed item has opened by itself, and closes it
         RunSteps(400);
         GoBack();
-        Assert.Equal("lit", pedestal.ModelStateName);
+        Assert.Equal("lit", GetPedestal().ModelStateName);
         Assert.DoesNotContain(Player.playerInventory.itemsData, stored => stored.itemConfigId == itemId);
 
         // leaves the room
         GoBack();
         RunSeconds(1);
+
+        // the room gets new pedestals whenever it is loaded, so the shown one is looked up each time
+        ModelView GetPedestal() =>
+            menu.collectionSelectedMenu.collection3DController.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestalModel;
     }
 
     /// <summary>Opens the room of the collection to which an item belongs, and waits until the item can be placed there.</summary>
