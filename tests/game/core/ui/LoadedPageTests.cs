@@ -103,9 +103,10 @@ public sealed class LoadedPageTests : WorldTest
         Assert.False(shop.isPageEnabled);
         AssertNoOverlayIsShown();
 
-        // the failure must be reported once
+        // the failure must be reported once, and the page never as loaded
         var failure = Assert.Single(failures);
         Assert.False(failure.hasNoPreviousPage);
+        Assert.Empty(pageLog);
     }
 
     /// <summary>Adds a page "shop" of one of three types. Two of them load their content, and the third one loads data instead.</summary>
