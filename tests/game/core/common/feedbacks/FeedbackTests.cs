@@ -17,12 +17,13 @@ public sealed class FeedbackTests : UiTest
     [Fact]
     public void FeedbacksSystem_plays_only_active_feedbacks_and_finds_feedbacks_by_name()
     {
-        var inactiveVoice = new VariableAudioFeedback { feedbackName = "hello", isActive = false };
+        var voice = new VariableAudioFeedback { feedbackName = "hello" };
         var activeSound = new AudioFeedback { feedbackName = "hello", mustStop = true };
         var unnamedSound = new AudioFeedback { isActive = false };
-        var feedbacks = AddFeedbacks(inactiveVoice, activeSound, unnamedSound);
+        var feedbacks = AddFeedbacks(voice, activeSound, unnamedSound);
 
-        // only the active sound must be played, and it must be stopped only once
+        // the voice is switched off only now; the active sound alone must be played, and it must be stopped only once
+        voice.isActive = false;
         feedbacks.PlayFeedbacks();
         feedbacks.StopFeedbacks();
         feedbacks.StopFeedbacks();
@@ -30,7 +31,7 @@ public sealed class FeedbackTests : UiTest
         Assert.Equal(["start", "stop"], soundCommands.Select(static command => command.Command));
 
         // the first feedback with this name must be found, or the first one that also has this type
-        Assert.Same(inactiveVoice, feedbacks.GetFeedback("hello"));
+        Assert.Same(voice, feedbacks.GetFeedback("hello"));
         Assert.Same(activeSound, feedbacks.GetFeedback<AudioFeedback>("hello"));
         Assert.False(feedbacks.TryGetFeedback<ColorFeedback>("hello", out _));
         Assert.False(feedbacks.Contains("Hello"));
