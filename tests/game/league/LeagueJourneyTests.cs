@@ -7,13 +7,13 @@ namespace Tests.Game.League;
 public sealed class LeagueJourneyTests() : CityGameTest
 {
     /// <summary>The items that the player owns at the start. Each is worth a little more than the previous one.</summary>
-    static readonly string[] itemIds = ["tin_robot", "acoustic_guitar", "pocket_watch", "teddy_bear", "rubber_duck", "claw_hammer", "reading_lamp"];
+    static readonly string[] itemConfigIds = ["tin_robot", "acoustic_guitar", "pocket_watch", "teddy_bear", "rubber_duck", "claw_hammer", "reading_lamp"];
 
     /// <summary>The best items for the league. The guitar is one of them, because items of its collection count twice this week.</summary>
-    static readonly string[] bestItemIds = ["acoustic_guitar", "claw_hammer", "reading_lamp", "rubber_duck", "teddy_bear"];
+    static readonly string[] bestItemIds = ["my acoustic_guitar", "my claw_hammer", "my reading_lamp", "my rubber_duck", "my teddy_bear"];
 
     /// <summary>The items that stay in the storage when the player takes part with the best ones.</summary>
-    static readonly string[] unselectedItemIds = ["pocket_watch", "tin_robot"];
+    static readonly string[] unselectedItemIds = ["my pocket_watch", "my tin_robot"];
 
     static IEnumerable<string> LeagueItemIds => GameData.League.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order();
 
@@ -21,7 +21,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
 
     ItemsMenuView ItemsPage => World.Scenes.Find<ItemsMenuView>()!;
 
-    /// <summary>Starts the game on a Monday at noon, when players can join the league. The player owns all items of <see cref="itemIds"/>.</summary>
+    /// <summary>Starts the game on a Monday at noon, when players can join the league. The player owns all items of <see cref="itemConfigIds"/>.</summary>
     void StartWithItems()
     {
         AdvanceClockTo("Mon 12:00");
@@ -36,12 +36,12 @@ public sealed class LeagueJourneyTests() : CityGameTest
             // each item is worth a little more than the previous one
             var networth = 100_000;
             state.playerInventory.itemsData.Clear();
-            foreach (var id in itemIds)
+            foreach (var itemConfigId in itemConfigIds)
             {
                 state.playerInventory.itemsData.Add(new()
                 {
-                    playerItemId = id,
-                    itemConfigId = id,
+                    playerItemId = $"my {itemConfigId}",
+                    itemConfigId = itemConfigId,
                     networth = networth,
                     price = 10,
                     appraisalStatus = AppraisalStatus.AUTHENTIC,
@@ -230,7 +230,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
     /// </summary>
     void OpenSelectionWithEqualLampInStorage()
     {
-        var secondLamp = GameData.League.playerLeagueScore!.GetItems().Find(static item => item.playerItemId == "reading_lamp")!.Copy();
+        var secondLamp = GameData.League.playerLeagueScore!.GetItems().Find(static item => item.playerItemId == "my reading_lamp")!.Copy();
         secondLamp.playerItemId = "another lamp";
         Player.playerInventory.AddItem(secondLamp);
         OpenSelection();
@@ -403,18 +403,18 @@ public sealed class LeagueJourneyTests() : CityGameTest
         // drags the robot from the storage to the first slot, which contains one of the best items
         var slot = ItemsPage.GetSlotDropItem(1)!;
         var replacedItemId = slot.GetItemCell()!.runtimeItemData!.playerItemId;
-        var robotCell = World.Scenes.FindAll<ItemCell>().Find(static cell => cell.runtimeItemData?.playerItemId == "tin_robot")!;
+        var robotCell = World.Scenes.FindAll<ItemCell>().Find(static cell => cell.runtimeItemData?.playerItemId == "my tin_robot")!;
         Drag(robotCell, slot.Rect.WorldBounds.Centre - robotCell.Rect.WorldBounds.Centre);
         RunSeconds(0.5f);
-        Assert.Equal("tin_robot", slot.GetItemCell()!.runtimeItemData!.playerItemId);
+        Assert.Equal("my tin_robot", slot.GetItemCell()!.runtimeItemData!.playerItemId);
 
         // confirms the selection, with which the player must now take part in the league
         ConfirmSelection();
         Assert.Equal(bestItemIds.Length, LeagueItemIds.Count());
-        Assert.Contains("tin_robot", LeagueItemIds);
+        Assert.Contains("my tin_robot", LeagueItemIds);
 
         // in the storage, the replaced item must have taken the place of the robot
-        var expectedStoredIds = unselectedItemIds.Except(["tin_robot"]).Append(replacedItemId);
+        var expectedStoredIds = unselectedItemIds.Except(["my tin_robot"]).Append(replacedItemId);
         Assert.Equal(expectedStoredIds.Order(), StoredItemIds);
     }
 
