@@ -106,22 +106,25 @@ public sealed class SkinOperationsTests : OperationsTest
         Player.Wallet.Coins = 1_000_000;
         Player.Wallet.Gems = 1000;
         Player.Wallet.socialCoin = 1000;
-        var walletBefore = GameJson.Serialize(Player.Wallet);
+        var moneyBefore = GetMoney();
 
         // one level too low
         Player.Status.level = level - 1;
         AssertRefused(PostPurchaseStoreItem, new { gameProductId });
-        Assert.Equal(walletBefore, GameJson.Serialize(Player.Wallet));
+        Assert.Equal(moneyBefore, GetMoney());
 
         // the player now has the required level, and pays
         Player.Status.level = level;
         SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId });
-        var walletAfterPurchase = GameJson.Serialize(Player.Wallet);
-        Assert.NotEqual(walletBefore, walletAfterPurchase);
+        var moneyAfterPurchase = GetMoney();
+        Assert.NotEqual(moneyBefore, moneyAfterPurchase);
 
         // the repeated request must not cost anything
         SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId });
-        Assert.Equal(walletAfterPurchase, GameJson.Serialize(Player.Wallet));
+        Assert.Equal(moneyAfterPurchase, GetMoney());
         Assert.Single(Player.Get<PlayerSkinsData>().unlocked);
+
+        // the rest of the wallet also changes without a payment, because the player gets a piggy bank at these levels
+        (int Coins, int Gems, int SocialCoins) GetMoney() => (Player.Wallet.Coins, Player.Wallet.Gems, Player.Wallet.socialCoin);
     }
 }
