@@ -115,9 +115,11 @@ public sealed class SingleOfferTests : AuctionTest
         var unit = Assert.Single(lot.units);
         Assert.Equal("sun_mask", Assert.Single(unit.items).itemConfigId);
 
-        // the storage has no room for any item
+        // the storage has no room for any item; if the game is closed early, its report therefore names no item to take home
         Player.Inventory.itemsLimitCount = 0;
-        ReportResult(CreateReport(lot, reportedBid: 1));
+        var report = CreateReport(lot, reportedBid: 1);
+        report.chosenItemsData.Clear();
+        ReportResult(report);
         Assert.Contains(Player.Inventory.itemsData, static item => item.itemConfigId == "sun_mask");
     }
 }
