@@ -182,18 +182,17 @@ public sealed class CityOperationsTests : OperationsTest
         AssertRefused(PostUpgradeBuilding, new { storage.playerBuildingId }); // the minor levels come first
         AssertRefused(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 11 }); // there are only ten of them
 
-        // each minor level costs the same, and every second one adds a slot for an item
+        // buys four minor levels; a request for a lower level must change nothing, even if the difference exceeds the range of an int
         var coinsBefore = Player.Wallet.Coins;
         var itemSlotsBefore = Player.Inventory.itemsLimitCount;
         SendTwiceExpectingOneEffect<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 4 });
+        SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = int.MinValue });
+
+        // each minor level costs the same, and every second one adds a slot for an item
         Assert.Equal(4, storage.minorLevel);
         Assert.Equal(itemSlotsBefore + 2, Player.Inventory.itemsLimitCount);
         var minorLevelPrice = storage.GetBuildingData()!.minorLevel!.costData[0].price;
         Assert.Equal(coinsBefore - 4 * minorLevelPrice, Player.Wallet.Coins);
-
-        // a request for a lower level must change nothing, even if the difference exceeds the range of an int
-        SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = int.MinValue });
-        Assert.Equal(4, storage.minorLevel);
 
         // with all ten minor levels, the upgrade can start, but it can't be completed before its time is over
         BuyMinorLevelsOfStorage();
