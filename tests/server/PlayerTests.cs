@@ -67,9 +67,8 @@ public sealed class PlayerTests : ServerTest
     }
 
     /// <summary>Starts the repair of the pawnshop, and returns the time at which it ends.</summary>
-    async Task<DateTime> StartRepair()
+    async Task<DateTime> StartRepair(BuildingSaveData pawnshop)
     {
-        var pawnshop = FindPawnshop(await GetState());
         var response = await SendAsPlayer<ResponsePostRepairBuilding>("POST",
             EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { pawnshop.playerBuildingId }, "repair");
         return response.buildingData!.endDateTime!.Value;
@@ -97,9 +96,9 @@ public sealed class PlayerTests : ServerTest
         var (status, _) = await SendRequest("POST", "admin/tools/save-full-game-state", state, (RequestHeaderNames.StaffKey, "staff"));
         Assert.Equal(200, status);
 
-        // while the clock is ahead, starts a repair, and asks for new damage in the city
+        // while the clock is ahead, starts a repair with the first request, and asks for new damage in the city
         SetClockAhead(TimeSpan.FromDays(400));
-        var repairDuration = await StartRepair() - Clock.GetUtcNow().UtcDateTime;
+        var repairDuration = await StartRepair(FindPawnshop(state)) - Clock.GetUtcNow().UtcDateTime;
         await RequestCityDamage();
 
         // corrects the clock
@@ -134,9 +133,9 @@ public sealed class PlayerTests : ServerTest
     [InlineData(true)]
     public async Task Temporary_clock_error_does_not_change_when_a_running_repair_ends(bool restartsServer)
     {
-        await GetState(); // creates the player while the clock is right
+        var state = await GetState(); // creates the player while the clock is right
         Clock.Advance(TimeSpan.FromMinutes(5));
-        var repairEnd = await StartRepair();
+        var repairEnd = await StartRepair(FindPawnshop(state));
 
         // the error happens twice
         for (var errorCount = 0; errorCount < 2; errorCount++)
