@@ -87,9 +87,9 @@ public sealed class MapOperationsTests : OperationsTest
         const int goal = 2;
 
         // "coast_2" is the auction of another pin, so only the unit from "coast_1" counts
-        var pinState = Player.GetOrAddPinState("Auction_Core_1");
         ReportWonUnits("Auction_Core_1", "coast_2", wonUnits: 2);
         ReportWonUnits("Auction_Core_1", "coast_1", wonUnits: 1);
+        var pinState = Player.GetOrAddPinState("Auction_Core_1");
         Assert.Equal(1, pinState.progress);
         Assert.False(pinState.hasCompletedGoals);
 
