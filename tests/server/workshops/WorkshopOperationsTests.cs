@@ -7,7 +7,8 @@ public sealed class WorkshopOperationsTests : OperationsTest
 {
     const string UnappraisedItemId = "tin_robot", ChairId = "wing_armchair";
 
-    bool IsInStorage(RuntimeItemData item) => Player.Inventory.itemsData.Exists(owned => owned.playerItemId == item.playerItemId);
+    /// <summary>Returns whether the item is in the storage. Throws an exception if it is there more than once.</summary>
+    bool IsInStorage(RuntimeItemData item) => Player.Inventory.itemsData.SingleOrDefault(owned => owned.playerItemId == item.playerItemId) is not null;
 
     /// <summary>The building of each workshop, the state of the items that it accepts, and its operations.</summary>
     public static TheoryData<string, ItemState, EndpointType, EndpointType, EndpointType, EndpointType> Workshops => new()
