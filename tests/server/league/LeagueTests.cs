@@ -200,8 +200,9 @@ public sealed class LeagueTests : OperationsTest
         Assert.Contains(item, Player.Inventory.itemsData);
         AssertShown([], requestedItems: []);
 
-        // the storage contains all items again
+        // the storage contains all items again, and none of them twice
         Assert.Subset(Player.Inventory.itemsData.ToHashSet(), new HashSet<RuntimeItemData> { item, itemOfSameKind, dirtyItem, usedItem, otherItem });
+        Assert.Distinct(Player.Inventory.itemsData);
 
         // a list that contains null instead of an item
         AssertRefused(PostLeaguePostScore, new LeagueScoreItem?[] { null });
