@@ -275,14 +275,16 @@ public sealed class GoalOperationsTests : OperationsTest
             SeasonTasks.tasks.Select(static task => task.difficulty));
         foreach (var task in SeasonTasks.tasks.ToArray())
         {
-            // neither the unfinished task nor the chest can be collected yet
+            // the unfinished task can't be collected yet
             CollectSeasonTask(task);
             Assert.Contains(task, SeasonTasks.tasks);
+
+            // a completed task doesn't count for the chest until the player has collected it
+            task.progress = task.goal;
             OpenSeasonChest();
             Assert.Empty(Player.OpenedMysteryBoxes);
 
             // the repeated request must not count as another task
-            task.progress = task.goal;
             CollectSeasonTask(task);
             CollectSeasonTask(task);
         }
