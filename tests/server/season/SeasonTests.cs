@@ -196,7 +196,9 @@ public sealed class SeasonTests : OperationsTest
         Player.Get<PlayerGameplayData>().AddAuctionData(new() { auctionId = "season_winter", numEntries = 2, endDateTime = priceResetTime });
 
         // when the next season starts, the server forgets these entries, although an hour of that time is left
-        Now = CurrentSeason.endDate;
+        StartNextSeason();
+
+        // the game must also learn this if an earlier request has already started the season
         var changedAuction = Assert.Single(LoadSeason().changedAuctionData!);
         Assert.Equal(0, changedAuction.numEntries);
         Assert.Equal(default, changedAuction.endDateTime);
