@@ -28,10 +28,11 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         RunUntil(() => FollowingCamera is null);
         RunSeconds(1.5f);
 
-        // the truck must drive on
+        // the truck must drive on, with the items on its bed
         var position = Truck.carParent.Position;
         RunSteps(20);
         Assert.NotEqual(position, Truck.carParent.Position);
+        Assert.Equal("loaded", Truck.carParent.GetInBranch<ModelView>()!.ModelStateName);
 
         // the buildings in the middle of the city must be visible again
         AssertIsOnScreen(BuildingType.DEPOSIT);

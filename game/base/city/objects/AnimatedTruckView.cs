@@ -114,7 +114,7 @@ public class AnimatedTruckView : Component
         var loading = HelperCity.LoadModelAndAwait(HaulCarModels.SelectedCarAssetAddress, carParent);
         yield return new WaitUntil(() => loading.IsCompleted);
         car = loading.Result;
-        car?.GetInBranch<ModelView>()?.ModelStateName = LoadedState;
+        car?.GetInBranch<ModelView>(withInactive: true)?.ModelStateName = LoadedState;
     }
 
     IEnumerator DriveToStorage()
