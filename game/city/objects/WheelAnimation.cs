@@ -8,9 +8,11 @@ public sealed class WheelAnimation : Component
     readonly List<SceneObject> wheels = [];
     Vector3 lastPosition;
 
-    protected override void OnStarted()
+    /// <summary>Finds the wheels of the car. This object can have another car each time it becomes active.</summary>
+    protected override void OnEnabled()
     {
         lastPosition = Object.Position;
+        wheels.Clear();
         if (Object.GetInBranch<ModelView>() is not { } car)
             return;
 

@@ -28,11 +28,14 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         RunUntil(() => FollowingCamera is null);
         RunSeconds(1.5f);
 
-        // the truck must drive on, with the items on its bed
-        var position = Truck.carParent.Position;
+        // the truck must drive on with turning wheels, and with the items on its bed
+        var truckModel = Truck.carParent.GetInBranch<ModelView>()!;
+        var wheel = truckModel.FindPart("wheel")!;
+        var (position, wheelRotation) = (Truck.carParent.Position, wheel.LocalRotation);
         RunSteps(20);
         Assert.NotEqual(position, Truck.carParent.Position);
-        Assert.Equal("loaded", Truck.carParent.GetInBranch<ModelView>()!.ModelStateName);
+        Assert.NotEqual(wheelRotation, wheel.LocalRotation);
+        Assert.Equal("loaded", truckModel.ModelStateName);
 
         // the buildings in the middle of the city must be visible again
         AssertIsOnScreen(BuildingType.DEPOSIT);
