@@ -31,6 +31,7 @@ public partial class AuctionCollectResults : Component
         profitTransition.Hide();
         moneyParticles.ForEach(static part => part.SetActive(false));
         displayedValue = currentValue = 0;
+        valueBar.ResetBar();
         SetDisplayedValue(0);
     }
 

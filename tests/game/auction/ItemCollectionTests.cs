@@ -24,6 +24,9 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     void BuyUnitAndCollectAll()
     {
         BuyUnit();
+
+        // the bar must not show the value of the previous unit any more
+        Assert.Equal(0, CollectView.resultsGroup.valueBar.GetFillBarValue());
         AssertTrashFliesAwayBelowItem();
         Press(CollectView.collectAllButton);
         Assert.True(CollectView.collectingAll);
