@@ -58,10 +58,14 @@ public class WalletPowerUp : RepeatedlyOfferedPowerUp
     /// <summary>Shakes the coins out of a rival's pocket, and then shows an estimate of how much this rival can bid.</summary>
     async Task ShowMoneyOf(BidderBot rival)
     {
+        // the group of power-ups fades out while none of them is shown, and the coins would fade with it
+        var groupOfPowerUps = Object.Parent!;
+        var auctionScreen = groupOfPowerUps.Parent!;
+
         var thumb = bidderThumbs[rival.bidderIndex];
         thumb.TriggerAnimation("bid");
         thumb.Shake();
-        CoinsFromPocketAnimation.Play(Object.Parent!, thumb.Object.Position);
+        CoinsFromPocketAnimation.Play(auctionScreen, thumb.Object.Position);
         HelperCore.TriggerAudio(AudioList.AUCTION_COLLECT_ITEM_VAR2);
         await WaitForAnimation(CoinSeconds);
 
