@@ -15,8 +15,8 @@ public sealed class AuctionFreezeEffect : Component
     /// <summary>Covers the auction while a power-up pauses it, so that taps have no effect.</summary>
     public SceneObject tapBlocker = null!;
 
-    /// <summary>The pitch that the music has while the auction isn't paused. It can change during the auction.</summary>
-    float usualPitch = AudioConstants.BASE_PITCH;
+    /// <summary>The pitch and the loudness that the music has while the auction isn't paused. They can change during the auction.</summary>
+    float usualPitch = AudioConstants.BASE_PITCH, usualLoudness = 1;
     bool isPaused;
 
     protected override void OnCreated() => listeners
@@ -24,9 +24,9 @@ public sealed class AuctionFreezeEffect : Component
         .Add<OnPowerUpFinished>(_ => SetPaused(false))
         .Add<TriggerSetAudioParameters>(e =>
         {
-            // remembers the pitch that others set, but not the low pitch that this effect sets during a pause
+            // remembers what others set, but not the low pitch that this effect sets during a pause
             if (!isPaused && e.audioType == AudioType.BGM)
-                usualPitch = e.pitch;
+                (usualPitch, usualLoudness) = (e.pitch, e.loudness);
         });
 
     protected override void OnDestroyed()
@@ -45,7 +45,9 @@ public sealed class AuctionFreezeEffect : Component
         frostOverlay.DoTween(isPaused);
         tapBlocker.SetActive(isPaused);
         FadeColoursTo(greyness: isPaused ? Greyness : 0);
-        Send(new TriggerSetAudioParameters(AudioType.BGM, isPaused ? LowPitch : usualPitch));
+        Send(isPaused
+            ? new TriggerSetAudioParameters(AudioType.BGM, LowPitch)
+            : new TriggerSetAudioParameters(AudioType.BGM, usualPitch, usualLoudness));
     }
 
     /// <summary>Fades the colours of the 3D scene. Without greyness they are as usual; at a greyness of 1, the scene is black and white.</summary>
