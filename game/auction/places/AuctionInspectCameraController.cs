@@ -175,7 +175,11 @@ public class AuctionInspectCameraController : Component
         movedCamera = false;
         dragging = true;
         originalFingerPosition = fingerPosition;
-        CameraPositionBeforeDrag = cameraOrigin.LocalPosition;
+
+        // GetAngles ignores how far a position is to the side. A lower position makes up for that, so that the camera doesn't rise with each drag
+        var wayToCamera = cameraOrigin.LocalPosition - cameraFocalPoint.LocalPosition;
+        wayToCamera.Y *= wayToCamera.Z / GetHorizontalLength(wayToCamera);
+        CameraPositionBeforeDrag = cameraFocalPoint.LocalPosition + wayToCamera;
     }
 
     /// <summary>Moves the camera closer while two fingers move apart, and further away while they move together.</summary>

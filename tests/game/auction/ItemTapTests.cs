@@ -92,6 +92,29 @@ public sealed class ItemTapTests : WorldTest
         Assert.True(cameraMoveCount > 0);
     }
 
+    [Fact]
+    public void Camera_keeps_its_height_while_the_player_looks_from_side_to_side()
+    {
+        AddInspectCamera();
+        var camera = World.Cameras.ActiveCamera!.Object;
+        var height = camera.Position.Y;
+
+        // swipes to the right, back to the left, and to the right again
+        var middleOfScreen = World.Ui.ScreenSizeInPixels / 2;
+        var swipe = new Vector2(World.Ui.ScreenSizeInPixels.X / 5, 0);
+        foreach (var direction in (int[])[1, -1, 1])
+        {
+            var dragEnd = middleOfScreen + swipe * direction;
+            SendPointer(InputKind.PointerDown, middleOfScreen);
+            SendPointer(InputKind.PointerMove, dragEnd);
+            SendPointer(InputKind.PointerUp, dragEnd, steps: 2);
+        }
+
+        // the camera must now be at the side, but not higher than before
+        Assert.True(camera.Position.X < -1);
+        Assert.Equal(height, camera.Position.Y, 0.01f);
+    }
+
     /// <summary>Presses, moves or lifts the finger, and runs the game for some steps.</summary>
     void SendPointer(InputKind kind, Vector2 pixel, int steps = 1)
     {
