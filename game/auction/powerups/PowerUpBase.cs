@@ -66,6 +66,9 @@ public abstract class PowerUpBase : AuctionActor
 
     public virtual bool IsFree() => false;
 
+    /// <summary>The position of the power-up's middle on the screen. The position of its object is the corner or edge with which it is pinned.</summary>
+    public Vector3 MiddlePosition => new(Rect.WorldBounds.Centre, 0);
+
     public bool HasLevelToUnlock => runtimePlayerStatus.Value.Data.level >= GetConfig().unlockLevel;
 
     public string GetDescription() => StringTables.Get(TextTables.Auction, string.Format(CultureInfo.InvariantCulture, DESCRIPTION_KEY_FORMAT, powerUpId));
@@ -239,7 +242,7 @@ public abstract class PowerUpBase : AuctionActor
         try
         {
             Send(new OnPowerUpStarted());
-            Object.PlayRingEffect(Object.Position, Colour.White, diameter: 260);
+            Object.PlayRingEffect(MiddlePosition, Colour.White, diameter: 260);
             UpdateAuctionPause();
 
             // a free use is sent to the server as well, because each use brings experience

@@ -24,7 +24,7 @@ public class GuessThePricePowerUpAnimation : Component
 
         // this object takes the place of the power-up's button, and grows while it flies to the middle of the screen
         Object.SetActive(true);
-        Object.Position = powerUp.Object.Position;
+        Object.Position = powerUp.MiddlePosition;
         Object.LocalScale = new(0.3f);
         powerUp.Hide();
         var middleOfScreen = animatorInitialPosition;
