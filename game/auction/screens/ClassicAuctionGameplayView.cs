@@ -183,7 +183,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (needsCountdown)
         {
             HasShownFirstCountdown = true;
-            StartRoutine(CountDownToFirstPrice(e.value));
+            StartRoutine(nameof(CountDownToFirstPrice), CountDownToFirstPrice(e.value));
         }
         else
             AnnouncePrice(e.value);
@@ -257,6 +257,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
     protected virtual void OnAuctionBid(OnAuctionBid e)
     {
         HideVignette();
+
+        // a new player may bid before the countdown is over, and the first price is then outdated
+        StopRoutine(nameof(CountDownToFirstPrice));
 
         var mustHideAuctioneerText = HideAuctioneerTextOnBid();
         if (mustHideAuctioneerText)
