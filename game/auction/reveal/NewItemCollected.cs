@@ -301,6 +301,8 @@ public partial class NewItemCollected : Component
         if (lastAnimationTrigger.Length > 0)
             discoverySplashAnimator.ResetTrigger(lastAnimationTrigger);
 
+        // hides the rays first, because a trigger can't start the animation again that was played last
+        discoverySplashAnimator.Play(NoRays);
         lastAnimationTrigger = trigger;
         discoverySplashAnimator.SetTrigger(trigger);
     }
