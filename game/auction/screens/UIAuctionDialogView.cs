@@ -78,6 +78,9 @@ public partial class UIAuctionDialogView : Component
         dialog.SetBalloon(message);
         dialogAnimator.SetBool(BALLOON_SHOWING, true);
         dialogAnimator.SetTrigger(trigger);
+
+        // if the balloon is still popping up with its last text, it must not pop up again afterwards
+        dialogAnimator.ResetTrigger(trigger);
     }
 
     /// <summary>Shows a rival's bid or comment. The style of the balloon fits the rival's expression, but all bids look the same.</summary>

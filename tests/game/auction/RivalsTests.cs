@@ -31,6 +31,18 @@ public sealed class RivalsTests : WorldTest
         Assert.Equal(2, remarks.Count);
     }
 
+    [Fact]
+    public void Speech_balloon_pops_up_only_once_if_a_remark_replaces_the_bid_at_once()
+    {
+        var balloon = UIAuctionDialogView.BuildBidderBalloon(Canvas.Create("auction").Object, SpeechBalloonTailSide.Left);
+        balloon.ShowBotDialog(ExpressionType.NEUTRAL, "500", isBid: true);
+        balloon.ShowBotDialog(ExpressionType.HAPPY, "Nobody else?", isBid: false);
+
+        // the animation is over after a quarter of a second, and the balloon must then keep its size
+        StepWorld(20);
+        Assert.Equal(Vector3.One, balloon.Object.LocalScale);
+    }
+
     /// <summary>Builds the portrait of the only rival in an auction, which makes the rival's remarks.</summary>
     static void BuildSpeakingPortrait(int rival)
     {
