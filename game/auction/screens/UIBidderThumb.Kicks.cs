@@ -72,6 +72,9 @@ partial class UIBidderThumb
         {
             isLeaving = false;
             StopRoutine(Leave);
+
+            // the portrait may already have moved off the screen
+            moveTransition?.Show();
         }
     }
 
