@@ -48,7 +48,8 @@ public class LevelBar : Component
         World.Tweens.Kill(this);
         this.TweenValue(() => Progress, 1 + newProgress, ShowProgressOfTwoLevels, AnimationSeconds);
 
-        void ShowProgressOfTwoLevels(float progress) => ShowProgress(progress < 1 ? progress : progress - 1);
+        // not above the new value, because even a rounding error would look like another new level at the next change
+        void ShowProgressOfTwoLevels(float progress) => ShowProgress(progress < 1 ? progress : MathF.Min(progress - 1, newProgress));
     }
 
     /// <summary>Returns where a value lies between the bounds of a level, from 0 to 1. Returns 0 for the last level, which has no upper bound.</summary>

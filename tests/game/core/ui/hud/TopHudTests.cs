@@ -269,6 +269,11 @@ public sealed class TopHudTests : UiTest
         // the bar must have been full for a moment, and now show the progress towards level 3
         Assert.True(highestProgress > 0.9f);
         Assert.Equal(newExperience / 200f, display.barLevel.Progress, 3);
+
+        // the bar must stay there if other balances change
+        Send(new TriggerUpdateAllUpdatableValueEvent());
+        StepWorld(10);
+        Assert.Equal(newExperience / 200f, display.barLevel.Progress, 3);
     }
 
     [Fact]
