@@ -30,6 +30,15 @@ public class BuildingRowsTests : Engine.WorldTest
         Assert.Equal(expectedIncrease, visibleRow.increasedValueText.Content);
     }
 
+    [Fact]
+    public void Value_is_enlarged_when_it_increases()
+    {
+        var rows = screen.AddBenefitRows(300);
+        foreach (var row in rows)
+            row.FillBenefitView(4, BenefitType.SLOTS, increasedBenefitValue: 1, showIncreaseFeedback: true);
+        Assert.True(GetOnlyVisible(rows).benefitValueText.Object.LocalScale.X > 1);
+    }
+
     [Theory]
     [InlineData(EnumType.CURRENCY, CurrencyType.SC, 300, "300", true)]
     [InlineData(EnumType.CURRENCY, CurrencyType.SC, 100, "100", false)]

@@ -175,6 +175,7 @@ public static class BuildingDetailRowFactory
         name.Object.SetSize(grow: 1);
         var value = row.AddEmptyText(Theme.CardName with { FontSize = 18, Wraps = false });
         var enlargement = value.Object.Add<ScaleTransition>(static scale => scale.scaleRefs = [Vector3.One, new Vector3(1.25f)]);
+        enlargement.SetState(false); // the value begins in its usual size
 
         // the row adds a light green tint to this grey. The result is a dark green, which can be read on the light background
         var increase = row.AddEmptyText(Theme.CardName with { FontSize = 16, Colour = Colour.FromHex("858585"), Wraps = false });
