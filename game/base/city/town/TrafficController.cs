@@ -20,7 +20,13 @@ public sealed class TrafficController
     /// <summary>The distance in metres at which other cars stop before a lane that is reserved for a fast vehicle.</summary>
     const float StopLineDistance = 7;
 
+    /// <summary>The distance in metres at which a car stops behind another one that waits.</summary>
+    const float QueueDistance = 8;
+
     readonly List<SceneObject> priorityVehicles = [];
+
+    /// <summary>The cars that are waiting now.</summary>
+    readonly List<SceneObject> waitingCars = [];
 
     /// <summary>Points along the lane that is reserved for a fast vehicle. Empty if no lane is reserved.</summary>
     Vector3[] reservedLane = [];
@@ -75,13 +81,17 @@ public sealed class TrafficController
     }
 
     /// <summary>
-    /// Returns whether a car must stop for a vehicle with right of way, or before a lane that is reserved for a fast vehicle. Each car calls this in each
-    /// frame, and thereby also reports that it is on the reserved lane.
+    /// Returns whether a car must stop for a vehicle with right of way, before a lane that is reserved for a fast vehicle, or behind another car that waits.
+    /// Each car calls this in each frame, and thereby also reports whether it waits, or is on the reserved lane.
     /// </summary>
     public static bool MustCarStop(SceneObject car)
     {
         var traffic = car.World.GetSingleton<TrafficController>();
-        return traffic.MustStopBeforeReservedLane(car) || traffic.MustStopForPriorityVehicle(car);
+        var mustStop = traffic.MustStopBeforeReservedLane(car) || traffic.MustStopForPriorityVehicle(car) || traffic.MustStopBehindWaitingCar(car);
+        traffic.waitingCars.Remove(car);
+        if (mustStop)
+            traffic.waitingCars.Add(car);
+        return mustStop;
     }
 
     /// <summary>Returns whether the car must stop, because a lane that is reserved for a fast vehicle is ahead.</summary>
@@ -109,6 +119,22 @@ public sealed class TrafficController
             if (vehicle.IsDestroyed)
                 priorityVehicles.RemoveAt(index);
             else if (MustStopFor(vehicle, car))
+                return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>Returns whether another car waits just ahead in the same lane.</summary>
+    bool MustStopBehindWaitingCar(SceneObject car)
+    {
+        // the cars of a city that is no longer loaded may have been waiting
+        waitingCars.RemoveAll(static waitingCar => waitingCar.IsDestroyed);
+        foreach (var waitingCar in waitingCars)
+        {
+            var isNear = Vector3.DistanceSquared(waitingCar.Position, car.Position) < QueueDistance * QueueDistance;
+            var hasSameDirection = Vector3.Dot(GetForward(waitingCar), GetForward(car)) > 0;
+            if (isNear && hasSameDirection && IsInFrontOf(car, waitingCar.Position))
                 return true;
         }
 
