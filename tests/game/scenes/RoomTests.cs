@@ -232,6 +232,9 @@ public sealed class RoomTests : CityGameTest
         // the player must still be able to leave the room
         World.Scenes.Find<RoomMenu>()!.Close();
         RunUntilBackInCity();
+
+        // the city's pages were created again, too. Those that show items must still have the containers for their 3D models
+        Assert.DoesNotContain(World.Scenes.FindAll<Item3DUI>(withInactive: true), static view => view.container3DItem.IsDestroyed);
     }
 
     [Fact]

@@ -279,6 +279,9 @@ public static class ItemCardFactory
 
         // the view shows a picture of the model. The model itself stands in an object outside the interface
         var modelParent = new SceneObject("item model");
+
+        // the view may stay longer than the active scene, to which new objects belong
+        modelParent.MoveTo(parent.Scene);
         return view.Object.Add<Item3DUI>(itemView =>
         {
             itemView.targetCamera = view;
