@@ -32,7 +32,13 @@ public partial class CollectionItemView : Component
         Open();
     }
 
-    protected override void OnDisabled() => listeners.RemoveAll();
+    protected override void OnDisabled()
+    {
+        listeners.RemoveAll();
+
+        // the page behind this view can close by itself, for example when an invitation to an auction ends
+        groupTransition.SetState(false);
+    }
 
     /// <summary>Fills the view. The item's story is only shown if the player has found the item before.</summary>
     public async Task Fill(string itemConfigId, Action? onCloseCallback = null)
