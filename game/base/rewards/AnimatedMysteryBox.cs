@@ -71,8 +71,8 @@ public sealed class AnimatedMysteryBox : Component
         return view;
     }
 
-    /// <summary>Closes the mystery box for its next use.</summary>
-    protected override void OnDisabled() => Object.Get<Animator>()?.Reset();
+    /// <summary>Closes the mystery box, which may still be open from its last use, and hides its sparks.</summary>
+    protected override void OnEnabled() => Object.Get<Animator>()?.Reset();
 
     /// <summary>Shows the box at a moment of its animation, from 0 for the start to 1 for the end.</summary>
     void ShowProgress(float progress)

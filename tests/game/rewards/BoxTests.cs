@@ -150,11 +150,14 @@ public sealed class BoxTests : UiTest
     [Fact]
     public void Mystery_box_can_be_opened_and_closed_with_the_back_key_alone()
     {
-        // shows a mystery box, which is being opened a second later
+        // shows a mystery box. It is still closed at first, so no sparks may fly
         ApplyResponse(coins: 400, level: 3, CreateBox("gold_box"));
-        StepWorld(60);
+        StepWorld(10);
+        var lastSpark = CurrentRewardsView.boxAnimators["mysterybox-3_icon"].Object.Children.Last().Get<Image>()!;
+        Assert.Equal(0f, lastSpark.Tint.A);
 
-        // the back key must not open the question about leaving the game now
+        // while the box is being opened, the back key must not open the question about leaving the game
+        StepWorld(50);
         PressKey(Key.Escape);
         StepWorld(140);
         Assert.False(quitPopup.isPageEnabled);
