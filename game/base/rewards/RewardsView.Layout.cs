@@ -43,12 +43,11 @@ partial class RewardsView
         var window = Object.AddChild("window").FillParent();
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
         BuildBoxes(window.AddChild("boxes").FillParent());
-        var firstPage = window.AddChild("first page").FillParent();
-        BuildFirstPage(firstPage);
+        var gains = BuildFirstPage(window.AddChild("first page").FillParent());
 
         reasonText = window.AddEmptyText(Theme.CreateTextOnColour(28, Theme.DarkBrown) with { Wraps = false });
         reasonText.PinAt(Anchor.Top, size: new(ContentWidth, 40), offset: new(0, -Theme.SpacingL));
-        rewardViewTransition = Object.AddWindowTransition(window, firstPage);
+        rewardViewTransition = Object.AddWindowTransition(window, gains);
     }
 
     /// <summary>Creates the animated models of all mystery boxes. Only one of them is shown at a time.</summary>
@@ -66,7 +65,8 @@ partial class RewardsView
     }
 
     /// <summary>Creates the page that shows the received amounts, below a picture of the open mystery box.</summary>
-    protected void BuildFirstPage(SceneObject page)
+    /// <returns>The content, which can grow together with the window. The page itself grows when the mystery box is open.</returns>
+    protected SceneObject BuildFirstPage(SceneObject page)
     {
         var column = page.AddColumn(spacing: Theme.SpacingM, name: "gains");
         column.AlignChildren(Anchor.Centre);
@@ -85,6 +85,7 @@ partial class RewardsView
         page.Parent!.Add<BackButtonUI>(back => back.button = continueButton.button);
 
         rewardsPanelTransition = page.AddScaleTransition();
+        return column;
     }
 
     void AddBoxImage(SceneObject column)

@@ -30,9 +30,8 @@ partial class PopupCollectCollectionReward
         // adds the models of all chests, of which one is shown
         BuildBoxes(window.AddChild("boxes").FillParent());
 
-        var rewardsPage = window.AddChild("first page").FillParent();
-        BuildFirstPage(rewardsPage);
-        rewardViewTransition = root.AddWindowTransition(fadingWindow: window, growingPanel: rewardsPage);
+        var gains = BuildFirstPage(window.AddChild("first page").FillParent());
+        rewardViewTransition = root.AddWindowTransition(fadingWindow: window, growingPanel: gains);
     }
 
     /// <summary>Builds the panel with the closed chest, at the right of the monument.</summary>
