@@ -47,6 +47,7 @@ public class ScaleTransition : TweenTransition
         };
     }
 
+    // never negative, because some eases go a little beyond the end, and the element would then appear upside down
     Tween AnimateScale(Vector3 newScale) =>
-        StartTween(() => Element.LocalScale, to: newScale, scale => Element.LocalScale = scale, Vector3.Lerp);
+        StartTween(() => Element.LocalScale, to: newScale, scale => Element.LocalScale = Vector3.Max(scale, Vector3.Zero), Vector3.Lerp);
 }

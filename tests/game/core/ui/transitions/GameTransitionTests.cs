@@ -105,6 +105,19 @@ public sealed class GameTransitionTests : WorldTest
     }
 
     [Fact]
+    public void Element_that_shrinks_away_is_never_upside_down()
+    {
+        // with this ease, the size goes a little beyond its final value
+        var transition = movedObject.Add<ScaleTransition>(static shrinking => shrinking.tweenType = Ease.BackOut);
+        transition.Hide();
+        for (var step = 0; step < 30; step++)
+        {
+            StepWorld();
+            Assert.True(movedObject.LocalScale.Y >= 0);
+        }
+    }
+
+    [Fact]
     public void Reversed_transition_plays_no_delayed_sound_and_only_calls_the_hiding_callback()
     {
         // one transition plays a sound when an element appears, and the other one calls callbacks; both wait a moment before they do so
