@@ -231,7 +231,7 @@ public class AnimatedTruckView : Component
 
     /// <summary>
     /// Stops the camera from following the haul car. Shows the part of the city between the storage and the pawnshop instead, because the player goes there
-    /// next.
+    /// next. If the player has selected something in the city, shows that.
     /// </summary>
     public void DisableCam()
     {
@@ -241,7 +241,8 @@ public class AnimatedTruckView : Component
         // the player doesn't see this movement of the main camera, because the other camera still shows the car
         var storage = FindBuilding(BuildingType.DEPOSIT);
         var pawnshop = FindBuilding(BuildingType.PAWNSHOP);
-        if (storage is not null && pawnshop is not null)
+        var hasSelection = GameData.City.HasSelectedSomething();
+        if (!hasSelection && storage is not null && pawnshop is not null)
         {
             var fromStorageToMiddle = (pawnshop.Object.Position - storage.Object.Position) / 2;
             var offset = new Vector2(fromStorageToMiddle.X, fromStorageToMiddle.Z);
@@ -256,7 +257,9 @@ public class AnimatedTruckView : Component
     /// <summary>Moves the camera back to the city if the player has tapped the city since the last step. Tutorials ignore the tap.</summary>
     void ReturnCameraIfTapped()
     {
-        if (isTapped && !HelperCore.HasTutorial())
+        // a tap on the sign above a building also selects something
+        var hasTapped = isTapped || GameData.City.HasSelectedSomething();
+        if (hasTapped && !HelperCore.HasTutorial())
             StopFollowingCar();
         isTapped = false;
         if (!IsCameraOnCar)
