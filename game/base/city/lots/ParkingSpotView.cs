@@ -116,6 +116,10 @@ public class ParkingSpotView : Component
     /// <summary>Updates the pin if the parking spot may now be for sale, or if the player has gained or lost the money for it.</summary>
     void UpdatePinForPlayer()
     {
+        // the pin stays hidden while the page about this parking spot is open
+        if (GameData.City.SelectedParkingSpot == this)
+            return;
+
         var outdatedIcon = CheckCosts() ? TooExpensiveIcon : BuyIcon;
         if (pin is null || pin.IsActiveSelf && pinIcon == outdatedIcon)
             SetPin();
