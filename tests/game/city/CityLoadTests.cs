@@ -108,6 +108,29 @@ public sealed class CityLoadTests : CitySceneTest
     }
 
     [Fact]
+    public void View_moves_on_smoothly_to_a_building_whose_model_is_replaced_meanwhile()
+    {
+        LoadCity(CreateBuilding("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));
+        var view = City.BuildingsView[0];
+        var startPosition = World.Cameras.CurrentView.Position;
+        view.SetBuildingCamera();
+        StepWorld(5);
+
+        // the view must not reach the building in a single step when the new model appears
+        ChangeStatus(view, BuildingStatus.NORMAL);
+        var longestStep = 0f;
+        for (var step = 0; step < 60; step++)
+        {
+            var previousPosition = World.Cameras.CurrentView.Position;
+            StepWorld();
+            longestStep = MathF.Max(longestStep, Vector3.Distance(previousPosition, World.Cameras.CurrentView.Position));
+        }
+
+        var wholeDistance = Vector3.Distance(startPosition, World.Cameras.CurrentView.Position);
+        Assert.InRange(longestStep, 0, wholeDistance / 4);
+    }
+
+    [Fact]
     public void Building_upgrade_ends_with_the_completed_stage_and_a_notification()
     {
         // a building keeps the status NORMAL during an upgrade; only the end time shows that there is one

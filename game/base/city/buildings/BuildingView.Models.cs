@@ -231,11 +231,10 @@ public partial class BuildingView
         if (modelComponent.NullIfDestroyed()?.buildingCamera is not { Object.IsActiveInHierarchy: true } closeUp)
             return;
 
-        // switch to a stand-in camera at exactly the same place
+        // switch to a stand-in camera at exactly the same place. If the view is still on its way there, it moves on
         var standIn = loadingBuildingCamera ??= CreateStandInCamera();
         standIn.Priority = closeUp.Priority;
         standIn.VerticalFieldOfViewDegrees = closeUp.VerticalFieldOfViewDegrees;
-        standIn.BlendSeconds = 0;
         standIn.Object.Position = closeUp.Object.Position;
         standIn.Object.Rotation = closeUp.Object.Rotation;
         HelperCore.ShowSecondaryCamera(standIn);
