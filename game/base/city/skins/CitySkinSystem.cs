@@ -66,7 +66,8 @@ public class CitySkinSystem : Component
     /// <summary>Shows the city's skin on a building that has just been loaded.</summary>
     public static void ApplyCitySkinTo(SceneObject building)
     {
-        var citySkinId = building.World.Scenes.Find<CitySkinSystem>()?.shownSkinId ?? "";
+        // the storage can also get a new model while the city is hidden
+        var citySkinId = building.World.Scenes.Find<CitySkinSystem>(withInactive: true)?.shownSkinId ?? "";
         if (CitySkinEffects.ChangesBuildings(citySkinId))
             ReplaceSkin(building, previousSkinId: "", citySkinId);
     }
