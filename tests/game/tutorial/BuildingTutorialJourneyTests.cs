@@ -1,4 +1,5 @@
 using Tests.Game.Auction;
+using Tests.Game.City;
 using Vantor.FleaMarket;
 
 namespace Tests.Game.Tutorial;
@@ -32,6 +33,12 @@ public sealed class BuildingTutorialJourneyTests() : BuildingTutorialTest(Sample
         RunSeconds(1);
         Assert.NotNull(World.Scenes.Find<ActionBalloonObjectEffect>());
         Assert.Null(VisibleHand);
+
+        // a tap beside the buttons must close the text
+        var offerPanel = World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView.fleaMarketOffersInputController;
+        World.TapAt(offerPanel.Rect.WorldBounds.Min + Vector2.One);
+        RunSteps(5);
+        Assert.Null(World.Scenes.Find<ActionBalloonObjectEffect>());
 
         // at the next visit, the item has a fair price, so the hand must appear
         SetFairPrice(Player.playerInventory.itemsData[0]);

@@ -62,7 +62,12 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
 
         // move the balloon from the glove's object to the other one
         GloveTarget.effectSettings = Array.FindAll(GloveTarget.effectSettings, effect => effect != balloon);
-        AddObject(CreateSettings(objectBesideBalloon, balloon));
+        var balloonTarget = CreateSettings(objectBesideBalloon, balloon);
+
+        // the glove's object may be missing, and the same events must end the step then
+        balloonTarget.hasTrigger = GloveTarget.hasTrigger;
+        balloonTarget.triggersSettings = GloveTarget.triggersSettings;
+        AddObject(balloonTarget);
         return this;
     }
 
