@@ -48,7 +48,7 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
     {
         // the step ends with a tap on the guitar, or when the time for the inspection is over
         const ItemTargetType guitar = ItemTargetType.FIRST_AUCTION_ITEM;
-        var target = new AuctionTarget { itemTargetType = guitar };
+        var target = new AuctionTarget { itemTargetType = guitar, onlyClickThisItem = true };
         var tapOnGuitar = new ItemClickTriggerSettings { itemTargetType = guitar };
         return new(
             name: "SecondGameplayMessage", target, isDone: static () => HasInspected, CharacterType.JARROD, textKey: "first_look", endTriggers: tapOnGuitar)
