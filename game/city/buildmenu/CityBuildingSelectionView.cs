@@ -139,7 +139,9 @@ public partial class CityBuildingSelectionView : Component
 
     public void Close()
     {
-        ShowPanel(BuildingCategoryType.NONE);
+        // the cards of buildings stay hidden, because a closed panel is still visible while the menu fades out
+        foreach (var panel in tabPanels.Values)
+            panel.Close();
         GameData.City.isChoosingCitySkin = false;
         UpdateAllBadges();
     }
