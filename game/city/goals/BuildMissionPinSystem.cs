@@ -39,7 +39,9 @@ public sealed class BuildMissionPinSystem : Component
         mission.centerNotification = pin.AddScaleAndFadeTransition();
     }
 
-    /// <summary>Moves the character to another free lot if its lot has been used. If no lot is free, the character isn't shown.</summary>
+    /// <summary>
+    /// Moves the character to another free lot if its lot has been used, or if the player has got an empty one. If no lot is free, the character isn't shown.
+    /// </summary>
     void MoveToFreeLot()
     {
         ShowOrHideForCurrentMission();
@@ -47,7 +49,10 @@ public sealed class BuildMissionPinSystem : Component
         if (!isCharacterShown)
             return;
 
-        var needsOtherLot = lotId.Length == 0 || GameData.PlayerCity.CheckLotIsInUse(lotId);
+        // an empty lot of the player is better than one that must be bought first
+        var city = GameData.PlayerCity;
+        var canUseOwnLot = !city.HasLotSaveData(lotId) && city.GetFreeLotView() is not null;
+        var needsOtherLot = lotId.Length == 0 || city.CheckLotIsInUse(lotId) || canUseOwnLot;
         if (needsOtherLot)
             lotId = HelperCity.GetAnyLotId();
 
