@@ -53,6 +53,9 @@ public static class CityScene
         BuildParking(new SceneObject("parking", land));
         var plazaPosition = CityModelBuilder.GetBlockCentre(2, 2);
         CityPropBuilder.BuildProps(land, plazaPosition);
+
+        // the birds are silent while the player looks at the map, because the land is switched off then
+        land.Add<BirdsongPlayer>();
         return lots;
     }
 
@@ -131,7 +134,6 @@ public static class CityScene
             sounds.pageName = CityPages.Main;
         });
         systems.Destroyed += () => sounds.StopAudioEvent(ambience);
-        systems.Add<BirdsongPlayer>();
     }
 
     /// <summary>Creates a sound that is played on the main pages of the player's own city and of visited ones.</summary>
