@@ -232,7 +232,9 @@ public partial class MinorUpgradeBuildingView : Component
         Send(new TriggerAudio(upgradeSound));
 
         doingUpgradeSounds = true;
-        StartRoutine(RunAfterDelay(upgradeSoundsTimeFeedback, () => doingUpgradeSounds = false));
+
+        // started by the world, because a routine of this component would stop when the page shows the next major level
+        World.Routines.Start(RunAfterDelay(upgradeSoundsTimeFeedback, () => doingUpgradeSounds = false));
     }
 
     /// <summary>Starts or stops the effects that the building shows while it gets new minor levels.</summary>
@@ -285,7 +287,8 @@ public partial class MinorUpgradeBuildingView : Component
         var hasAllMinorLevels = building.FullMinorLevels(minorIncreased: 0);
         if (hasAllMinorLevels)
         {
-            // the page now offers the next major level
+            // the page now offers the next major level; this part disappears at once, because the panel has no space for both
+            upgradeTransition.SetTransitionOff();
             upgradeBuildingView.FillMenu();
         }
         else
