@@ -127,6 +127,7 @@ public partial class MinorUpgradeBuildingView : Component
     {
         SendBoughtLevels();
         upgradeTransition.Hide();
+        costUntilSlotBtTransition.Hide();
         Array.ForEach(benefitBuildingViews, static row => row.ResetBenefitView());
     }
 
