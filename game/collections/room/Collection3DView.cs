@@ -60,7 +60,8 @@ public class Collection3DView : Component
         if (save is null)
             return;
 
-        var isComplete = save.CurrentTimeHasCompleted();
+        // while the last item is still falling, the animations wait for the celebration that follows
+        var isComplete = save.CurrentTimeHasCompleted() && !itemsPositions.Exists(static position => position.IsItemFalling);
         var wasCompleteBefore = save.HasCompletedAtLeastOnceTime();
         if (isComplete || wasCompleteBefore)
             partAnimator.StartAnimation();

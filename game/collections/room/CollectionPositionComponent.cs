@@ -44,6 +44,8 @@ public class CollectionPositionComponent : Component
     /// <summary>The number of animations in which an item falls onto this pedestal. They control the item's look until they end.</summary>
     int dropCount;
 
+    public bool IsItemFalling => dropCount > 0;
+
     public bool HasItem() => itemView is not null;
 
     public ItemView? GetItem() => itemView;
@@ -99,8 +101,7 @@ public class CollectionPositionComponent : Component
     /// <summary>Shows whether the player has placed the item. The pedestal's lamps are on if it is placed. A missing item is only a shape.</summary>
     public void UpdateItemState(CollectionSaveData? collectionSaveData)
     {
-        var isFalling = dropCount > 0;
-        if (itemView is null || isFalling)
+        if (itemView is null || IsItemFalling)
             return;
 
         // without a save, the player hasn't started the collection

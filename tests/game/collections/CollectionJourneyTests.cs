@@ -390,8 +390,13 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         // the player gets the item again, and places it
         AddToStorage(missingItem);
         Press(itemPage.placeButton.button);
+
+        // while the item falls onto its pedestal, the animations of the room must not have begun
+        RunUntil(static () => Collections.GetCollectAmountPlacedItems(AlmostCompleteCollection) == 5);
+        var roomAnimator = menu.collectionSelectedMenu.collection3DController.CollectionRoom!.partAnimator;
+        Assert.False(roomAnimator.IsAnimating);
         RunUntil(() => itemPage.goCityButtonTransition is { hasEntered: true, Object.IsActiveInHierarchy: true });
-        Assert.Equal(5, Collections.GetCollectAmountPlacedItems(AlmostCompleteCollection));
+        Assert.True(roomAnimator.IsAnimating);
         Assert.False(IsPlaceButtonShown());
 
         bool IsPlaceButtonShown() => itemPage.placeButton.Object.IsActiveInHierarchy;
