@@ -101,8 +101,9 @@ public sealed partial class NetworthLevelUpFX : Component
         yield return RaiseBalloon(startNetworth, milestone.networth);
 
         // the box comes down, and then hangs straight
-        SwingBoxDown();
+        var swing = SwingBoxDown();
         yield return new WaitForSecondsOrTap(BoxSwingSeconds);
+        swing.Kill();
         rewardBox.Object.TweenRotation(Quaternion.Identity, 0.3f, Ease.BackOut);
 
         yield return CollectReward(milestone.level);
@@ -130,8 +131,8 @@ public sealed partial class NetworthLevelUpFX : Component
         BalloonNetworthText.Content = $"{endNetworth:N0}";
     }
 
-    /// <summary>Lets the mystery box come down from the balloon. It swings and grows on its way.</summary>
-    void SwingBoxDown()
+    /// <summary>Lets the mystery box come down from the balloon. It swings and grows on its way. Returns the animation of the swinging.</summary>
+    Tween SwingBoxDown()
     {
         HelperCore.TriggerAudio("networth_box");
         rewardBox.Object.SetActive(true);
@@ -139,8 +140,8 @@ public sealed partial class NetworthLevelUpFX : Component
 
         // the box is tilted to one side at first, and swings to the other side
         rewardBox.Object.LocalEulerAngles = new(0, 0, 24);
-        rewardBox.Object.TweenRotation(Maths.AnglesToRotation(new(0, 0, -12)), BoxSwingSeconds * 0.6f, Ease.QuadInOut);
         rewardBox.Object.TweenScale(Vector3.One, BoxSwingSeconds, Ease.BackOut);
+        return rewardBox.Object.TweenRotation(Maths.AnglesToRotation(new(0, 0, -12)), BoxSwingSeconds * 0.6f, Ease.QuadInOut);
     }
 
     /// <summary>Collects the reward of a level, and marks it as collected. If the request fails, the reward stays unmarked.</summary>
