@@ -91,7 +91,9 @@ public class ItemNetworthTooltip : Component
 
     void UpdateNetworthText()
     {
-        var networth = roomData!.CalculateItemNetworth(itemView!.itemData!, roomData.galleryData?.nwBenefit ?? 1);
+        // buying a room replaces the data of the whole gallery, so roomData may belong to the old one
+        var nwBenefit = GameData.Galleries.selectedGallery?.nwBenefit ?? 1;
+        var networth = roomData!.CalculateItemNetworth(itemView!.itemData!, nwBenefit);
         networthText.Content = HelperConvertAndFormat.FormatNumber(networth, abbreviate: false);
     }
 

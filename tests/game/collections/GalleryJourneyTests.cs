@@ -214,6 +214,11 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
         StartInGallery();
         Press(World.Scenes.Find<ItemNetworthToggleButton>()!.buttonUI);
 
+        // replaces the gallery's data, as the game does when the player buys a room
+        var newGallery = HelperCore.CopyObject(GameData.Galleries.selectedGallery!);
+        newGallery.currentRoomNumber = CurrentRoom.roomNumber;
+        GameData.Galleries.SetSelectedGallery(newGallery);
+
         // the player buys five minor levels of the gallery, which raise the net worth of all items in it
         var gallery = Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.GALLERY)!;
         gallery.minorLevel += 5;
