@@ -133,7 +133,7 @@ public class AllInOneTransition : BaseTransition
     {
         var group = TargetCanvas;
         if (canvasGroup.IsInactiveWhileHidden)
-            objectToTween.SetActive(true);
+            ActivateAtCurrentScale(objectToTween);
         group.CatchesTouches = true;
 
         var fade = StartFade(group);

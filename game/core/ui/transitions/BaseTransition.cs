@@ -32,4 +32,13 @@ public abstract class BaseTransition : Component
     public void SetTransitionOn() => SetState(true);
 
     public void SetTransitionOff() => SetState(false);
+
+    /// <summary>Activates an element that is about to grow.</summary>
+    protected static void ActivateAtCurrentScale(SceneObject element)
+    {
+        // some buttons set their normal scale when they are activated
+        var currentScale = element.LocalScale;
+        element.SetActive(true);
+        element.LocalScale = currentScale;
+    }
 }

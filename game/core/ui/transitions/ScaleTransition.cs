@@ -33,7 +33,7 @@ public class ScaleTransition : TweenTransition
     void Grow()
     {
         if (IsInactiveWhileHidden)
-            Element.SetActive(true);
+            ActivateAtCurrentScale(Element);
         AnimateScale(ShownScale);
     }
 

@@ -117,6 +117,18 @@ public sealed class GameTransitionTests : WorldTest
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Button_grows_when_it_appears(bool alsoFades)
+    {
+        movedObject.Add<Button>().ScaleWhenTouched();
+        BaseTransition transition = alsoFades ? movedObject.AddScaleAndFadeTransition() : movedObject.AddScaleTransition();
+        transition.Show();
+        StepWorld();
+        Assert.True(movedObject.LocalScale.X < 0.9f);
+    }
+
     [Fact]
     public void Reversed_transition_plays_no_delayed_sound_and_only_calls_the_hiding_callback()
     {
