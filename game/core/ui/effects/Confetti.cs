@@ -27,6 +27,7 @@ public sealed class Confetti : Component
         for (var index = 0; index < PieceCount; index++)
         {
             pieceMovements[index] = CreateRandomMotion();
+            pieces[index].Rect!.AnchoredPosition = Vector2.Zero;
             pieces[index].SetActive(true);
         }
     }
