@@ -367,6 +367,9 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             // each level has a higher tone
             var level = squareStatueSaveData.GetStatueLevel();
             HelperCore.TriggerAudio("statue_recast", pitch: 1 + (int)level * 0.12f);
+
+            // the statue grows, and would hide a pigeon on its head
+            squareAnimator?.RemovePigeon();
             squareStatueModel.NullIfDestroyed()?.AnimateUpgrade(level);
         }
 
@@ -383,9 +386,16 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     {
         ApplyResponse(square, statues);
         HelperCore.TriggerAudio("statue_band");
-        squareAnimator?.LandPigeon();
+        StartRoutine(LandPigeonOnUnveiledStatue());
         SendStatueChange(square, isPlaced: true, hadStatueBefore: wasOtherStatueApplied);
         UpdateUiBuildingView();
+    }
+
+    /// <summary>Lets a pigeon land on the placed statue, as soon as no cloth covers it any more.</summary>
+    IEnumerator LandPigeonOnUnveiledStatue()
+    {
+        yield return unveilRoutine;
+        squareAnimator?.LandPigeon();
     }
 
     /// <summary>Applies the server's record of this square after the player has removed the statue.</summary>

@@ -344,6 +344,9 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         Assert.Equal("opera_night", square.squareStatueModel!.Object.Name);
         Assert.Single(square.Object.GetAllInBranch<SquareStatueModelComponent>());
 
+        // a pigeon must land on its head
+        Assert.Contains("pigeon", square.Object.GetAllInBranch<ModelView>().Select(static view => view.ModelName));
+
         // removes the placed statue, which the server must know, too
         menu.selectStatueMenu.PreviewStatue(statueId: null);
         RunUntil(() => square.GetAppliedStatue() is null);
