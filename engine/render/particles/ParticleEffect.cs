@@ -20,7 +20,7 @@ public sealed class ParticleEffect : Component
     public ParticleStyle Style { get; set; } = ParticleStyle.Smoke;
     public ModelLibrary Library { get; set; } = ModelLibrary.Shared;
 
-    /// <summary>True if the effect starts as soon as the component is enabled. Set it before the component is created.</summary>
+    /// <summary>True if the effect starts each time the component is enabled, until it is stopped. Set it before the component is created.</summary>
     public bool PlaysOnEnable { get; set; } = true;
 
     /// <summary>True from <see cref="Play"/> to <see cref="Stop"/>, even if the component is disabled meanwhile.</summary>
@@ -39,8 +39,8 @@ public sealed class ParticleEffect : Component
             AddParticle();
     }
 
-    /// <summary>Lets no new particles appear. Those that are flying continue until they vanish.</summary>
-    public void Stop() => IsPlaying = false;
+    /// <summary>Lets no new particles appear, even if the component is enabled again. Those that are flying continue until they vanish.</summary>
+    public void Stop() => IsPlaying = PlaysOnEnable = false;
 
     protected internal override void OnEnabled()
     {

@@ -172,6 +172,14 @@ public sealed class RenderSceneTests : WorldTest
         Assert.Equal(0, smoke.LiveParticleCount);
         StepWorld(60);
         Assert.NotEqual(0, smoke.LiveParticleCount);
+
+        // a stopped effect stays off, even if it is one that starts by itself
+        smoke.PlaysOnEnable = true;
+        smoke.Stop();
+        smoke.Object.SetActive(false);
+        smoke.Object.SetActive(true);
+        StepWorld(60);
+        Assert.Equal(0, smoke.LiveParticleCount);
     }
 
     /// <summary>Creates a library with the model that <see cref="ParticleStyle.Smoke"/> uses.</summary>
