@@ -57,24 +57,30 @@ public static class CheeringPeopleAnimations
         for (var index = 0; index < people.Count; index++)
         {
             var person = people[index];
-            person.StartRoutine(AnimateJumps(person, delaySeconds: index * SecondsBetweenPeople, jumpCount));
+            person.StartRoutine(nameof(AnimateJumps), AnimateJumps(person, delaySeconds: index * SecondsBetweenPeople, jumpCount));
         }
     }
 
     static IEnumerator AnimateJumps(ModelView person, float delaySeconds, int jumpCount)
     {
         var groundPosition = person.Object.LocalPosition;
-        yield return new WaitSeconds(delaySeconds);
-
-        for (var elapsedSeconds = 0f; elapsedSeconds < jumpCount * JumpSeconds; elapsedSeconds += person.World.Time.DeltaSeconds)
+        try
         {
-            // rises and falls once for each jump
-            var height = MathF.Abs(MathF.Sin(elapsedSeconds / JumpSeconds * MathF.PI)) * JumpHeight;
-            person.Object.LocalPosition = groundPosition + new Vector3(0, height, 0);
-            yield return null;
-        }
+            yield return new WaitSeconds(delaySeconds);
 
-        person.Object.LocalPosition = groundPosition;
+            for (var elapsedSeconds = 0f; elapsedSeconds < jumpCount * JumpSeconds; elapsedSeconds += person.World.Time.DeltaSeconds)
+            {
+                // rises and falls once for each jump
+                var height = MathF.Abs(MathF.Sin(elapsedSeconds / JumpSeconds * MathF.PI)) * JumpHeight;
+                person.Object.LocalPosition = groundPosition + new Vector3(0, height, 0);
+                yield return null;
+            }
+        }
+        finally
+        {
+            // this also happens if the person begins to cheer again in the middle of a jump
+            person.Object.LocalPosition = groundPosition;
+        }
     }
 
     /// <summary>Lets a person run from a start position to the current one, and then cheer.</summary>
