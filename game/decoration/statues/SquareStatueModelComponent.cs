@@ -67,20 +67,31 @@ public class SquareStatueModelComponent : Component
         statueVisual.Object.LocalScale = new(statueScale);
     }
 
-    /// <summary>Plays the upgrade to a better metal: the statue glows, changes, and gets a larger pedestal.</summary>
-    public void AnimateUpgrade(StatuesLevel level) => StartRoutine(PlayUpgrade(level));
+    /// <summary>Plays the upgrade to a better metal: the statue glows, changes, and gets a larger pedestal. Replaces a running upgrade.</summary>
+    public void AnimateUpgrade(StatuesLevel level)
+    {
+        World.Tweens.Kill(statueVisual);
+        StartRoutine(nameof(PlayUpgrade), PlayUpgrade(level));
+    }
 
     /// <summary>Lets the statue glow, and changes its metal when the glow is brightest.</summary>
     IEnumerator PlayUpgrade(StatuesLevel level)
     {
         var sparks = AddFallingSparks();
-        yield return FadeGlow(startStrength: 0, endStrength: 1, Ease.QuadIn);
+        try
+        {
+            // the statue already glows if the player has earned two upgrades
+            yield return FadeGlow(startStrength: statueVisual.HighlightStrength, endStrength: 1, Ease.QuadIn);
+        }
+        finally
+        {
+            sparks.Stop();
+        }
 
         // the new pedestal grows to its full size
         SetVisualLevel(level);
         statueBase.Object.LocalScale = new(0.7f, 0.5f, 0.7f);
         statueBase.Object.TweenScale(Vector3.One, 0.5f, Ease.BackOut);
-        sparks.Stop();
         yield return FadeGlow(startStrength: 1, endStrength: 0, Ease.QuadOut);
     }
 
