@@ -60,14 +60,15 @@ public static partial class HelperCity
         return icon;
     }
 
-    /// <summary>Loads an icon and shows it in the image. Doesn't show the icon if the image has received another one during the loading.</summary>
-    static async Task ShowIcon(AddressableAsset<Picture> icon, Image image)
+    /// <summary>Loads an icon and shows it in the image. If the image has received another one meanwhile, changes nothing and returns false.</summary>
+    static async Task<bool> ShowIcon(AddressableAsset<Picture> icon, Image image)
     {
         lastRequestedIcons.AddOrUpdate(image, icon);
         var picture = await icon.Load();
         var isStillWanted = lastRequestedIcons.TryGetValue(image, out var lastIcon) && lastIcon == icon;
         if (isStillWanted)
             image.Picture = picture;
+        return isStillWanted;
     }
 
     /// <summary>Loads an icon and shows it in the image. Unloads the icon that the image showed before.</summary>
@@ -93,7 +94,9 @@ public static partial class HelperCity
         Image image, StatuesLevel statuesLevel, CollectionType collectionType, bool isBase)
     {
         var icon = new AddressableAsset<Picture>(GetStatueIconId(statueId, isBase));
-        await ShowIcon(icon, image);
+        var isShown = await ShowIcon(icon, image);
+        if (!isShown)
+            return icon;
 
         var isMadeOfMetal = collectionType != CollectionType.BIG_5 && statuesLevel >= StatuesLevel.BRONZE;
         if (isMadeOfMetal)
