@@ -150,7 +150,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             SetStatueAppearance(newStatue, statueId);
     }
 
-    /// <summary>Shows a new statue in the metal of its level, and as damaged if the whole square is damaged.</summary>
+    /// <summary>Shows a new statue in the metal of its level and the colours of the city's skin, and as damaged if the whole square is damaged.</summary>
     void SetStatueAppearance(SquareStatueModelComponent statue, string statueId)
     {
         // a statue that is only previewed shows the level that the player has earned
@@ -158,6 +158,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         var level = placedStatue?.level ?? GameData.Collections.GetCollectionTimesCompleted(statueId);
         var statueType = StatueDatabase.GetEntryById(statueId)?.Data.statueType ?? CollectionType.NORMAL;
         statue.SetLoadedVisual(statueType, level);
+        CitySkinSystem.ApplyCitySkinTo(statue.Object);
         if (GetBuildingStatus() == BuildingStatus.MAINTENANCE)
             statue.SetMaintenanceMaterial();
     }
