@@ -18,6 +18,9 @@ public abstract partial class TasksPage : Component
 
     bool? mbLoadedIsOpen;
 
+    /// <summary>When the page was last closed, in unscaled seconds of the world's clock.</summary>
+    double closeTime;
+
     /// <summary>The number of open locks that the page shows; null before the first update.</summary>
     int? shownOpenLockCount;
 
@@ -38,6 +41,12 @@ public abstract partial class TasksPage : Component
     protected virtual void OnEnterPage()
     {
         listeners.Add<OnUpdateTasks>(_ => UpdateMenu());
+
+        // the player may have closed the notice board while another popup, such as the profile, covered it
+        var wasBoardClosed = GameData.Pages.LastPopupCloseTime > closeTime;
+        if (wasBoardClosed)
+            popupRefreshView.HideWithoutAnimation();
+
         UpdateMenu();
         foreach (var tag in taskTags)
             tag.Object.AnimateSwing();
@@ -46,6 +55,7 @@ public abstract partial class TasksPage : Component
     protected virtual void OnExitPage()
     {
         listeners.RemoveAll();
+        closeTime = World.Time.UnscaledSeconds;
 
         // the popup for replacing a task stays open below the store, because the player may be buying gems for this
         var isOnlyCovered = HubTasksController.IsCoveredByPopup;

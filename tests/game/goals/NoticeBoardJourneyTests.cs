@@ -232,6 +232,14 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         GoBack();
         WaitForPopup(HubTasksController.PageName);
         Assert.Equal("IN_SEASON_TASKS", GetOpenTab());
+        Assert.NotNull(PayButtonForNewTask);
+
+        // the profile closes all popups; the one for replacing the task must not return together with the notice board
+        Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName));
+        WaitForPopup(PopupCustomizePlayer.PageName);
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        OpenNoticeBoard(HubTasksTab.SEASON_TASKS);
+        Assert.Null(PayButtonForNewTask);
 
         // a change of language builds the notice board anew, which must not lose the tab
         ChangeLanguage();
@@ -249,9 +257,11 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Press(replaceButton);
         RunSeconds(0.5f);
 
-        var payButton = World.Scenes.Find<TaskPopupRefreshView>()!.Object.GetInBranch<CostButtonUI>()!;
-        Press(payButton);
+        Press(PayButtonForNewTask!);
     }
+
+    /// <summary>The button that pays for replacing a task. Null while its popup is closed.</summary>
+    CostButtonUI? PayButtonForNewTask => World.Scenes.Find<TaskPopupRefreshView>()!.Object.GetInBranch<CostButtonUI>();
 
     static MissionData GetLastMissionOfFirstChapter() => GameData.MissionSettings.GetMissionByOrder(chapterOrder: 1, missionOrder: 6)!;
 
