@@ -91,8 +91,11 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
 
     IEnumerator AnimateRattling()
     {
+        var button = Object.Get<Button>()!;
         while (true)
         {
+            // is quiet while something covers the box, such as the content of a mystery box that the player has opened
+            yield return new WaitUntil(() => button.CanBeTapped);
             icon.Object.TweenRotationSwing(new(0, 0, 9), 0.5f);
             HelperCore.TriggerAudio(AudioList.GOALS_RATTLE);
             yield return new WaitSeconds(SecondsBetweenRattles);

@@ -39,6 +39,13 @@ public sealed class DailyTaskListTests() : CityGameTest(SamplePlayerProgress.Mid
         hasRattled = false;
         SwitchToTab(HubTasksTab.TASKS);
         Assert.True(hasRattled);
+
+        // the player opens the first box; its content covers the notice board, where no box must rattle any more
+        Press(World.Scenes.FindAll<BoxTrailCheckItem>().Find(static box => box.index == 0)!);
+        RunSeconds(1);
+        hasRattled = false;
+        RunSeconds(5);
+        Assert.False(hasRattled);
     }
 
     [Fact]
