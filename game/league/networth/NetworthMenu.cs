@@ -26,10 +26,12 @@ public sealed class NetworthMenu : Component, ILoadPage
         // closes all popups, such as the notice board, because they would cover the page
         if (GameData.Pages.HasPopupOpen)
             Send(new TriggerClosePopup(closeAllPopups: true));
-        Send(new TriggerChangePage(NetworthPageNames.MainPage));
 
-        // changes the tab if the page is already open
-        World.Current.Scenes.Find<NetworthMenu>()?.ChangeMenu(currentMenu);
+        // a page that opens only now selects the tab itself, as soon as it has loaded the ranking
+        var isAlreadyOpen = GameData.Pages.currentPage == NetworthPageNames.MainPage;
+        Send(new TriggerChangePage(NetworthPageNames.MainPage));
+        if (isAlreadyOpen)
+            World.Current.Scenes.Find<NetworthMenu>()?.ChangeMenu(currentMenu);
     }
 
     public static UIBasePage Build(SceneObject canvas)

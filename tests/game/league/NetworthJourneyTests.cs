@@ -55,6 +55,9 @@ public sealed class NetworthJourneyTests : CityGameTest
 
     IEnumerable<string?> TextsOfLevelsTab => World.Scenes.Find<MilestonesNetworthMenu>()!.Object.GetAllInBranch<Text>().Select(static text => text.Content);
 
+    /// <summary>The player's own row in the ranking.</summary>
+    PlayerRankingItemView OwnRankingRow => World.Scenes.FindAll<PlayerRankingItemView>().Find(static view => view.playerRankingData!.isCurrentPlayer)!;
+
     [Fact]
     public void New_net_worth_level_opens_a_mystery_box_in_the_city()
     {
@@ -210,8 +213,11 @@ public sealed class NetworthJourneyTests : CityGameTest
         Assert.True(boxBadge.isActive);
         Assert.Equal("2", boxBadge.numberText!.Content);
 
-        // in the ranking, the report about the player's own net worth must also open without a player name
+        // the ranking must be the one that the page has just loaded
         OpenNetworthPage(NetworthMenu.MenuType.RANKING);
+        Assert.Same(GameData.Get<RuntimeRankingScriptable>().Data.player, OwnRankingRow.playerRankingData);
+
+        // there, the report about the player's own net worth must also open without a player name
         OpenReportAboutPlayer();
         Assert.Equal("Bidder X", World.Scenes.FindObject("report of another")!.Find("title")!.Get<Text>()!.Content);
         Send(new TriggerClosePopup());
@@ -231,8 +237,7 @@ public sealed class NetworthJourneyTests : CityGameTest
     /// <summary>Presses the button in the player's own row of the ranking. It opens a report about the player's net worth.</summary>
     void OpenReportAboutPlayer()
     {
-        var ownRow = World.Scenes.FindAll<PlayerRankingItemView>().Find(static view => view.playerRankingData!.isCurrentPlayer)!;
-        Press(ownRow.Object.Find("report")!.Get<Button>()!);
+        Press(OwnRankingRow.Object.Find("report")!.Get<Button>()!);
         RunSeconds(1);
     }
 
