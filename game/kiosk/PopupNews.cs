@@ -107,7 +107,11 @@ public sealed partial class PopupNews : Component
 
         HelperCore.TriggerAudio("paper_turn");
         SelectEntry(entry).Forget();
-        openNewspaper.TweenRotationSwing(new(0, 0, 1.5f), 0.25f);
+
+        // the newspaper doesn't tremble while it still spins onto the screen
+        var isSpinning = openNewspaper.LocalScale != Vector3.One;
+        if (!isSpinning)
+            openNewspaper.TweenRotationSwing(new(0, 0, 1.5f), 0.25f);
     }
 
     /// <summary>Lets the open newspaper spin and grow until it lies on the screen, a little tilted.</summary>
