@@ -131,6 +131,10 @@ public sealed partial class PopupNews : Component
         openNewspaper.LocalScale = Vector3.One;
         openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle);
 
+        // the popup may already be closed again
+        if (!thisPage.isPageEnabled)
+            yield break;
+
         // the newspaper lands with a slap and trembles for a moment
         HelperCore.TriggerAudio("paper_slap");
         openNewspaper.TweenRotationSwing(new(0, 0, 2), 0.3f);
