@@ -192,7 +192,10 @@ public partial class MapController
     static void HideOtherPins(BaseGameplayPin pin)
     {
         GameData.MapPins.SetSelectedPin(pin);
-        GameData.MapPins.HideUnselectedPins(hide: true);
+
+        // HideUnselectedPins would also hide the sign of a Big 5 pin, which must be visible during its animation
+        foreach (var other in GameData.MapPins.gameplayPins)
+            other.SetSignVisible(other == pin);
     }
 
     /// <summary>Hides the buttons over the map while an animation is running.</summary>

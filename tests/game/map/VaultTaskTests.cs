@@ -192,6 +192,23 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
     }
 
     [Fact]
+    public void Sign_of_a_Big_5_pin_is_visible_during_its_upgrade_animation()
+    {
+        StartInCity();
+        GoDirectlyToPin(TemplePinId);
+        GoBackToMap();
+        GoBackToCity();
+
+        // on the last visit, the player had no item of this collection
+        var pin = Map.GetPinOnMap(TemplePinId)!;
+        pin.gameplayPinSaveData.countValue = 0;
+        HelperCore.GoToMap();
+        RunUntil(() => Map.selectedPin == pin);
+        Assert.True(pin.pinReferences.pinScaleTransition.hasEntered);
+        WaitForPage(MapPageNames.Map);
+    }
+
+    [Fact]
     public void Level_up_on_the_Big_5_page_unlocks_the_next_collection()
     {
         StartInCity();
