@@ -169,9 +169,10 @@ static class MapPinLabelBuilder
         references.countIcon = icon;
         references.countText = number.Object.Add<UpdatableValue>(value => value.valueText = number);
 
-        // a bar whose fill is scaled from its left end
+        // a bar whose fill is scaled from its left end. It is empty until the pin shows its progress for the first time
         var barFill = column.AddProgressBar(fraction: 1, Theme.Green, Theme.GreenBottom, height: 9, isOnDarkBackground: true, width: 84);
         barFill.Pivot = new(0, 0.5f);
+        barFill.Object.LocalScale = new(0, 1, 1);
         var wholeBar = barFill.Object.Parent!;
         references.contentBarCount = wholeBar;
         references.barCount = barFill.Object;
