@@ -87,6 +87,9 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         Assert.Equal("First finish the tasks of the find before it", panel.lockedTabMessage.text.Content);
         GoBackToMap();
         GoBackToCity();
+
+        // this text must be gone when the panel opens again
+        Assert.False(panel.lockedTabMessage.transition.hasEntered);
     }
 
     /// <summary>Checks that the popup about the new level names the item that this level unlocks.</summary>

@@ -22,6 +22,9 @@ public sealed class TemporaryMessage : Component
         transition.Hide();
     }
 
+    // when the page closes, HideLater ends early, and the message would still be there the next time
+    protected override void OnDisabled() => transition.SetState(false);
+
     /// <summary>Adds a message to an object. It is hidden until <see cref="Show"/> is called.</summary>
     /// <param name="anchor">The point of the parent to which the message is attached, such as (0.5, 1) for the top centre.</param>
     public static TemporaryMessage Build(SceneObject parent, Vector2 anchor, float width, float verticalOffset)
