@@ -283,6 +283,9 @@ public sealed class OfferBanner : Component
 
     protected override void OnStep()
     {
+        // after a purchase, the popup is closed while the message about it still covers the offer
+        if (!IsOpenOrCovered)
+            currentData = null;
         if (currentData is null)
             return;
 
@@ -299,11 +302,13 @@ public sealed class OfferBanner : Component
             Close();
     }
 
+    /// <summary>True while the popup is open, even if another one covers it.</summary>
+    static bool IsOpenOrCovered => GameData.Pages.popupStack.Contains(StorePageNames.Offer);
+
     /// <summary>Forgets the offer when its popup was closed, but not when another popup only covers it.</summary>
     void OnClosePopup()
     {
-        var isOnlyCovered = GameData.Pages.popupStack.Contains(StorePageNames.Offer);
-        if (!isOnlyCovered)
+        if (!IsOpenOrCovered)
             currentData = null;
     }
 

@@ -387,6 +387,26 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void Offer_popup_shows_the_chosen_offer_after_the_purchase_of_another()
+    {
+        StartInCityWith(static player => player.playerStatus.level = 10);
+        RunUntil(() => IsOfferAvailable("trailer") && IsOfferAvailable("builder"));
+        StoreOfferQueue.Current.OpenOffer(FindOfferIcon("trailer")!.Offer);
+        RunUntilPopupOpens(StorePageNames.Offer);
+        RunSeconds(1);
+
+        // after a purchase, the offer closes together with the popup that shows the bought product
+        PurchasePopups.ShowSuccess(GameData.StoreSettings.storeData.GetProductByID("car_bucket")).Forget();
+        RunUntilPopupOpens(StorePageNames.BuySuccess);
+        RunSeconds(1);
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        RunSeconds(1);
+
+        StoreOfferQueue.Current.OpenOffer(FindOfferIcon("builder")!.Offer);
+        Assert.Equal("builder", World.Scenes.Find<OfferBanner>()!.currentData?.id);
+    }
+
+    [Fact]
     public void Remaining_time_in_the_offer_popup_counts_down()
     {
         StartInCityWith(static player => player.playerStatus.level = 10);
