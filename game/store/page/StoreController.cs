@@ -383,7 +383,6 @@ public sealed partial class StoreController : BaseStoreController
     /// <summary>Returns the open shop that is nearest to the middle of the screen. If no shop is open, returns the last one.</summary>
     StoreGroup? FindGroupInCentre()
     {
-        var viewCentre = scrollView.Rect.WorldBounds.Centre.X;
         var smallestDistance = float.MaxValue;
         var nearest = currentGroup;
         foreach (var group in spawnedStoreGroups)
@@ -391,7 +390,8 @@ public sealed partial class StoreController : BaseStoreController
             if (!group.IsOpen)
                 continue;
 
-            var distance = MathF.Abs(group.Rect.WorldBounds.Centre.X - viewCentre);
+            // in a wide window, the first and the last shop can't get to the middle, but only as near to it as the list can be scrolled
+            var distance = MathF.Abs(GetScrollOffset(group) - scrollView.ScrollOffset.X);
             if (distance < smallestDistance)
             {
                 smallestDistance = distance;

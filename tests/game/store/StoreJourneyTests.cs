@@ -150,6 +150,15 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void Tab_of_the_last_shop_stays_selected_in_a_wide_window()
+    {
+        StartInCity();
+        World.Ui.ScreenSizeInPixels = new(1400, 720);
+        OpenStore("ResourcePackages");
+        Assert.Equal("ResourcePackages", Store.tabsGroup.selectedTab?.id);
+    }
+
+    [Fact]
     public void Store_stays_open_behind_mystery_box_contents_and_reports_new_products()
     {
         StartInCity();
