@@ -176,6 +176,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
         if (!showsSingleStall)
         {
+            ClearSelectedStall();
             inventory.Close();
             slotView.speechBalloon.Hide();
             room.camera.LookAtMarket();
@@ -207,6 +208,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     /// <summary>Shows the controls for a stall that has an open offer, and moves the camera to the stall.</summary>
     public void SetSelectedFleaMarket(FleaMarketSlotData slot)
     {
+        ClearSelectedStall();
         SelectedFleaMarketSlotData = slot;
         var stallIndex = slot.slotNumber - 1;
         var stall = room.stalls[stallIndex];
@@ -219,6 +221,13 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
             arrow.SetActive(hasOtherOffers);
         HelperCore.TriggerAudio("flea_steps");
         SetState(FleaMarketState.SLOTS);
+    }
+
+    /// <summary>Takes the player's goods off the scales of the stall that the player leaves.</summary>
+    void ClearSelectedStall()
+    {
+        if (SelectedFleaMarketSlotData is { } slot)
+            room.stalls[slot.slotNumber - 1].ClearPlayerOffer();
     }
 
     public void RestoreSelection(int slotNumber)

@@ -80,9 +80,14 @@ public sealed class FleaMarketStall : Component
         if (hasOffer)
             seller ??= AddSeller(character);
         seller?.Object.SetActive(hasOffer);
-        ShowSellerMood(ExpressionType.NEUTRAL);
+        ClearPlayerOffer();
+    }
 
-        // the player hasn't offered anything yet
+    /// <summary>Shows that the player offers nothing at this stall: the seller is calm, and the player's pan is empty.</summary>
+    public void ClearPlayerOffer()
+    {
+        ShowSellerMood(ExpressionType.NEUTRAL);
+        weighingScales.ShowPlayerGoods([]);
         weighingScales.SetBalance(playerToSellerValueRatio: 0);
     }
 

@@ -303,6 +303,12 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SamplePlayerProgress
         // the player can now offer all coins
         CoinInput.OnEndEdit("5000");
         Assert.Equal(5000, CoinInput.GetAmount());
+
+        // the coins must lie on the scales until the player leaves the stall
+        var scales = MarketMenu.room.stalls[1].weighingScales.Object;
+        Assert.NotNull(scales.Find("flea_coins"));
+        GoBack();
+        Assert.Null(scales.Find("flea_coins"));
     }
 
     static void SetCoins(int coins)
