@@ -85,6 +85,13 @@ public sealed class GlobalMarketCrate : Component
 
         // ends the animation in which the player collects a finished deal
         contentModel.Object.SetActive(false);
+
+        // a crate that a plane is just taking away flies on
+        var isFlyingAway = sendTime != Never && status == SlotStatus.ACTIVE;
+        if (isFlyingAway)
+            return;
+
+        sendTime = Never;
         ResetModels();
     }
 
