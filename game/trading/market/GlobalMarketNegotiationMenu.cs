@@ -77,9 +77,11 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         for (var index = slots.Length; index < cells.Length; index++)
             ShowLockedSlot(index, isFirst: index == slots.Length);
 
-        AnimateNewDeal();
-        room.ShowActiveDeals(cells.Count(static cell => cell.currentStatus == GlobalMarketPlayerNegotiationCellView.SlotStatus.ACTIVE));
+        room.ShowActiveDeals(CountActiveDeals());
+        AnimateNewDeal().Forget();
     }
+
+    int CountActiveDeals() => cells.Count(static cell => cell.currentStatus == GlobalMarketPlayerNegotiationCellView.SlotStatus.ACTIVE);
 
     /// <summary>Returns the player's slots, sorted by the start of their deals. Empty slots come last.</summary>
     static GlobalMarketSlotSave[] GetSlotsNewestFirst() =>
@@ -119,15 +121,22 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         return buildingPath.GetRequiredBuildingLevel(slotCount, BenefitType.SLOTS);
     }
 
-    /// <summary>If the player has just offered a deal, lets a plane take away its crate.</summary>
-    void AnimateNewDeal()
+    /// <summary>If the player has just offered a deal, lets a plane take away its crate. The deal's lamp lights up when the plane reaches the globe.</summary>
+    async Task AnimateNewDeal()
     {
         if (newDealId is null)
             return;
 
         var newDealCell = Array.Find(cells, cell => cell.Deal?.negotiationId == newDealId);
-        newDealCell?.crate.PlaySendAnimation().Forget();
         newDealId = null;
+        if (newDealCell is null)
+            return;
+
+        // all other deals already have their lamps
+        room.ShowActiveDeals(CountActiveDeals() - 1);
+        await newDealCell.crate.PlaySendAnimation();
+        if (!IsDestroyed)
+            room.ShowActiveDeals(CountActiveDeals());
     }
 
     /// <summary>Opens the page of a deal. For an empty slot, opens the page on which the player begins a new deal.</summary>
