@@ -33,6 +33,11 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     /// <summary>Shows a collection in this cell.</summary>
     public override void UpdateContent(CollectionItemData itemData)
     {
+        // for a new collection, the bar begins to grow at 0
+        var isNewCollection = collectionItemData?.collectionData != itemData.collectionData;
+        if (isNewCollection)
+            collectionBar.ResetBar();
+
         collectionItemData = itemData;
         Context.cellCollections[itemData] = this;
         UpdateCellState();
