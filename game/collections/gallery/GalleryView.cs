@@ -50,12 +50,16 @@ public class GalleryView : Component
         // all pages are rebuilt after a refused request, and after a change of the language
         listeners.Add<OnRequestRefused>(_ => ReopenPage());
         StringTables.TextsChanged += ReopenPage;
+
+        // the labels over the items belong to no page, and languages have different thousands separators
+        StringTables.TextsChanged += ItemNetworthTooltip.UpdateNetworthTexts;
         Load().Forget();
     }
 
     protected override void OnDestroyed()
     {
         StringTables.TextsChanged -= ReopenPage;
+        StringTables.TextsChanged -= ItemNetworthTooltip.UpdateNetworthTexts;
         listeners.RemoveAll();
         GameData.Galleries.isAnyGalleryOnScreen = false;
         GameData.Galleries.tooltipParent = null;

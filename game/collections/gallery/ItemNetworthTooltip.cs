@@ -51,7 +51,7 @@ public class ItemNetworthTooltip : Component
             labels.ForEach(label => label.Object.SetActive(isShown));
     }
 
-    /// <summary>Calculates the net worth on all labels again, after an upgrade of the gallery.</summary>
+    /// <summary>Writes the net worth on all labels again, after an upgrade of the gallery or a change of the language.</summary>
     public static void UpdateNetworthTexts()
     {
         foreach (var labels in activeTooltipsPerRoom.Values)
