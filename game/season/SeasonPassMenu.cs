@@ -235,8 +235,8 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         if (HelperCore.IsFrameToUpdate())
             premiumButton.SetActive(CurrentSeason.CanBuyPremium);
 
-        // a touch skips the rest of the lantern's animation
-        var isTouched = World.Input.Touches is [_, ..];
+        // a touch skips the rest of the lantern's animation, but not the end of the tap that has opened the page
+        var isTouched = World.Input.Touches is [{ State: not TouchState.Ended }, ..];
         if (isTouched && seasonPassScrollView.IsLanternMoving)
             World.Tweens.SkipToEnd(seasonPassScrollView);
     }
