@@ -157,8 +157,10 @@ public sealed class SeasonRewardCardView : Component
         var fall = cordObject.TweenScale(scaleOnFloor, CordFallSeconds, Ease.QuadIn, delaySeconds);
         fall.OnEnd = () =>
         {
+            // the player may have left the page meanwhile
+            if (cordObject.IsActiveInHierarchy)
+                HelperCore.TriggerAudio("season_cord");
             RemoveCord();
-            HelperCore.TriggerAudio("season_cord");
         };
     }
 
