@@ -56,6 +56,9 @@ public sealed class SeasonPassHouseResident : Component
             return;
 
         ChooseResident(roomNumber);
+
+        // this object may have shown a dancer before, in the middle of a jump
+        Rect.AnchoredPosition = new(0, DistanceFromFloor);
         Object.SetActive(true);
         Object.LocalScale = isAnimated ? new(0.2f) : Vector3.One;
         if (isAnimated)
