@@ -25,7 +25,10 @@ public class RewardsController : Component
     /// </summary>
     const int ResponseFrames = 2;
 
-    /// <summary>How many seconds after a tap the icons of new rewards still start to fly from the position of that tap.</summary>
+    /// <summary>
+    /// How many seconds after a tap the icons of new rewards still start to fly from the position of that tap. The same applies to a position that an event has
+    /// set, because some rewards, such as items, don't fly.
+    /// </summary>
     const double TapPositionSeconds = 3;
 
     /// <summary>Maximum duration of a reward's animation, in seconds.</summary>
@@ -59,6 +62,7 @@ public class RewardsController : Component
 
     /// <summary>The screen position of the object in the 3D world from which the next rewards come, or null.</summary>
     Vector3? nextStartPosition;
+    double nextStartPositionTime;
 
     /// <summary>The cards from which the next rewards come, or null.</summary>
     Dictionary<CurrencyType, SceneObject>? startCards;
@@ -87,12 +91,18 @@ public class RewardsController : Component
     protected override void OnEnabled() => listeners
         .Add<TriggerRewardEvent>(e => CreateRewardParticles(e.triggerRewardsData))
         .Add<TriggerGameUpdateUpdatableValueEvent>(DoGameUpdateTriggerReward)
-        .Add<TriggerRewardStartPosition>(e => nextStartPosition = World.Cameras.WorldToScreen(e.position) with { Z = 0 })
+        .Add<TriggerRewardStartPosition>(SetNextStartPosition)
         .Add<TriggerNextRewardScreenPosition>(e => SetTapPosition(e.screenPosition))
         .Add<TriggerRewardStartCards>(e => startCards = e.cards)
         .Add<TriggerRewardReason>(e => rewardReason = e.reason);
 
     protected override void OnDisabled() => listeners.RemoveAll();
+
+    void SetNextStartPosition(TriggerRewardStartPosition e)
+    {
+        nextStartPosition = World.Cameras.WorldToScreen(e.position) with { Z = 0 };
+        nextStartPositionTime = World.Time.UnscaledSeconds;
+    }
 
     void SetTapPosition(Vector2 screenPosition)
     {
@@ -232,13 +242,14 @@ public class RewardsController : Component
     Vector3 GetDefaultStartPosition()
     {
         // an event can set the position for the next rewards, for example that of a building
-        if (nextStartPosition is { } position)
+        if (nextStartPosition is { } position && IsRecent(nextStartPositionTime))
             return position;
 
-        var isTapRecent = World.Time.UnscaledSeconds - tapTime < TapPositionSeconds;
-        var startPosition = isTapRecent ? tapPosition : World.Ui.ScreenSizeInPixels / 2;
+        var startPosition = IsRecent(tapTime) ? tapPosition : World.Ui.ScreenSizeInPixels / 2;
         return new Vector3(startPosition, 0);
     }
+
+    bool IsRecent(double time) => World.Time.UnscaledSeconds - time < TapPositionSeconds;
 
     /// <summary>Returns the start position that belongs to this reward only: its own one, or that of its card. Returns null if it has neither.</summary>
     Vector3? FindOwnStartPosition(ParticleRewardData reward)

@@ -51,7 +51,7 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
     { }
 }
 
-/// <summary>Sets where the next flying rewards start. The position is used once.</summary>
+/// <summary>Sets where the next flying rewards start. The position is used once, and expires after a few seconds.</summary>
 /// <param name="position">The position in world coordinates.</param>
 public record TriggerRewardStartPosition(Vector3 position) : GameEvent;
 
