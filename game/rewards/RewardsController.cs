@@ -73,6 +73,7 @@ public class RewardsController : Component
 
     /// <summary>Text that is shown above the next rewards to explain where they come from, or null.</summary>
     LocalizedText? rewardReason;
+    int framesUntilReasonExpires;
 
     /// <summary>Rewards that don't come from the open popup. Their animation waits until the popup is closed.</summary>
     readonly List<ParticleRewardData> waitingRewards = [];
@@ -94,9 +95,15 @@ public class RewardsController : Component
         .Add<TriggerRewardStartPosition>(SetNextStartPosition)
         .Add<TriggerNextRewardScreenPosition>(e => SetTapPosition(e.screenPosition))
         .Add<TriggerRewardStartCards>(e => startCards = e.cards)
-        .Add<TriggerRewardReason>(e => rewardReason = e.reason);
+        .Add<TriggerRewardReason>(SetRewardReason);
 
     protected override void OnDisabled() => listeners.RemoveAll();
+
+    void SetRewardReason(TriggerRewardReason e)
+    {
+        rewardReason = e.reason;
+        framesUntilReasonExpires = ResponseFrames;
+    }
 
     void SetNextStartPosition(TriggerRewardStartPosition e)
     {
@@ -170,8 +177,11 @@ public class RewardsController : Component
     {
         if (newRewards.Count == 0)
         {
-            // a reason without rewards isn't kept for later ones
-            rewardReason = null;
+            // a reason without rewards isn't kept for later ones. The rewards can arrive a frame after their reason
+            if (framesUntilReasonExpires > 0)
+                framesUntilReasonExpires--;
+            else
+                rewardReason = null;
             return;
         }
 

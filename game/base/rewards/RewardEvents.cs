@@ -60,7 +60,7 @@ public record TriggerRewardStartPosition(Vector3 position) : GameEvent;
 /// </summary>
 public record TriggerNextRewardScreenPosition(Vector2 screenPosition) : GameEvent;
 
-/// <summary>Sets the text that explains where the next flying rewards come from. The text expires in the next frame if there are no new rewards.</summary>
+/// <summary>Sets the text that explains where the next flying rewards come from. The text expires after a few frames if there are no new rewards.</summary>
 public record TriggerRewardReason(LocalizedText reason) : GameEvent;
 
 /// <summary>Sets the cards from which the next flying rewards start, one card for each currency.</summary>

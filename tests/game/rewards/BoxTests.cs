@@ -209,6 +209,7 @@ public sealed class BoxTests : UiTest
 
     [Theory]
     [InlineData(0, true)]
+    [InlineData(1, true)]
     [InlineData(30, false)] // half a second
     public void Reward_reason_is_shown_only_for_rewards_that_follow_immediately(int stepsBetween, bool showsReason)
     {
