@@ -177,7 +177,9 @@ public partial class CityBuildingParkingSpotMenuView : Component
         nameItemTransition.DoTween(hasVehicle);
 
         nwTransition.DoTween(hasVehicle);
-        UpdateNetworth(vehicle, doFeedback);
+
+        // labels that disappear don't count. Otherwise, they would go on from there when the next vehicle is parked
+        UpdateNetworth(vehicle, doFeedback: doFeedback && hasVehicle);
 
         var canParkVehicle = CanParkVehicle(spot);
         addVehicleText.SetActive(canParkVehicle);
