@@ -37,5 +37,14 @@ public static class GameData
 
     public static TutorialsConfigData TutorialSettings => Get<SettingsTutorialsConfigScriptable>().Data;
 
+    public static CollectionsData CollectionSettings => Get<SettingsCollectionsScriptable>().Data;
+
+    /// <summary>The chapters of missions, and the rewards for them.</summary>
+    public static SettingsMissionsData MissionSettings => Get<SettingsMissionsScriptable>().Data;
+
+    public static IAPStoreData StoreSettings => Get<SettingsIAPStoreScriptable>().Data;
+
+    public static MapGameplayPinsData MapPinSettings => Get<SettingsMapGameplayPinsScriptable>().Data;
+
     public static T Get<T>() where T : BaseScriptableObject => ScriptableObjectsLocatorManager.Instance.GetScriptable<T>();
 }
