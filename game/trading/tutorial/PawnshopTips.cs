@@ -71,6 +71,8 @@ public class PawnshopSlotsTip : PointingTip
     /// <summary>The part of the pawnshop's page in which the effects are shown.</summary>
     public AnchoredRect contentEffects = null!;
 
+    protected override bool AppearsAtOnce => false;
+
     public override bool CheckActiveTip() =>
         GameData.Pawnshop.HasEmptySlot() && pawnshopBuildingMenu.GetSlots().Count > 0 && ItemsSafeToSellFinder.PlayerHasItemsSafeToSell;
 
@@ -88,8 +90,16 @@ public class PawnshopSlotsTip : PointingTip
     {
         var item = new InventoryTarget { forceOpenInventory = true, itemFilter = ItemsSafeToSellFinder.IsSafeToSell };
         var dragToFirstSlot = new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 };
+        dragToFirstSlot.OnInitializeEffectEvent += OnHandAppeared;
         var emptySlots = pawnshopBuildingMenu.GetSlots().Where(static slot => GameData.Pawnshop.IsEmptySlot(slot.GetSlotNumber()));
         return [CreateTarget(item, dragToFirstSlot), .. emptySlots.Select(slot => CreateTarget(new LocalTarget { target = slot.Object }))];
+
+        void OnHandAppeared()
+        {
+            // no sound is played if the hand appears again, for example after a popup
+            dragToFirstSlot.OnInitializeEffectEvent -= OnHandAppeared;
+            PlaySound();
+        }
     }
 
     /// <summary>Creates the settings for one of the objects at which the tip points, with the effects that are shown there after a delay.</summary>

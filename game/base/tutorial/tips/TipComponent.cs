@@ -29,7 +29,8 @@ public abstract class TipComponent : Component
         {
             disableTipFeedbacks?.StopFeedbacks();
             enableTipFeedbacks?.PlayFeedbacks();
-            HelperCore.TriggerAudio("tip");
+            if (AppearsAtOnce)
+                PlaySound();
         }
         else
         {
@@ -37,6 +38,11 @@ public abstract class TipComponent : Component
             disableTipFeedbacks?.PlayFeedbacks();
         }
     }
+
+    /// <summary>False if nothing is visible yet when the tip is shown. The subclass then calls <see cref="PlaySound"/> later.</summary>
+    protected virtual bool AppearsAtOnce => true;
+
+    protected static void PlaySound() => HelperCore.TriggerAudio("tip");
 }
 
 /// <summary>Base class for tips that point the player at objects. When a tip ends, its effects are removed.</summary>
