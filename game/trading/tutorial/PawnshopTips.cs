@@ -71,6 +71,9 @@ public class PawnshopSlotsTip : PointingTip
     /// <summary>The part of the pawnshop's page in which the effects are shown.</summary>
     public AnchoredRect contentEffects = null!;
 
+    /// <summary>The slot to which the hand drags an item.</summary>
+    SlotPawnshop? destination;
+
     protected override bool AppearsAtOnce => false;
 
     public override bool CheckActiveTip() =>
@@ -84,6 +87,13 @@ public class PawnshopSlotsTip : PointingTip
             PointAt(CreateTargets());
     }
 
+    /// <summary>Removes the hand as soon as the player has put an item into the slot to which the hand drags.</summary>
+    protected override void OnStep()
+    {
+        if (destination?.IsOccupied() == true)
+            StopPointing();
+    }
+
     /// <summary>Returns the targets of the hand: an item that the player can sell, and then all empty slots.
     /// The hand drags the item to the first one.</summary>
     TargetObjectSettingsData[] CreateTargets()
@@ -91,7 +101,8 @@ public class PawnshopSlotsTip : PointingTip
         var item = new InventoryTarget { forceOpenInventory = true, itemFilter = ItemsSafeToSellFinder.IsSafeToSell };
         var dragToFirstSlot = new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 };
         dragToFirstSlot.OnInitializeEffectEvent += OnHandAppeared;
-        var emptySlots = pawnshopBuildingMenu.GetSlots().Where(static slot => GameData.Pawnshop.IsEmptySlot(slot.GetSlotNumber()));
+        var emptySlots = pawnshopBuildingMenu.GetSlots().FindAll(static slot => GameData.Pawnshop.IsEmptySlot(slot.GetSlotNumber()));
+        destination = emptySlots.FirstOrDefault();
         return [CreateTarget(item, dragToFirstSlot), .. emptySlots.Select(slot => CreateTarget(new LocalTarget { target = slot.Object }))];
 
         void OnHandAppeared()
