@@ -209,11 +209,13 @@ public partial class SlotPawnshop : SlotDropItem
         noOfferObj.DoTween(!nextOffer);
     }
 
-    /// <summary>Shows either the button for a buyer's offer, or the buttons that shorten the wait for a buyer.</summary>
+    /// <summary>
+    /// Shows either the button for a buyer's offer, or the buttons that shorten the wait for a buyer. Shows none of them in the last seconds of the countdown.
+    /// </summary>
     void ShowOffer(bool hasOffer)
     {
-        offerButtons.DoTween(hasOffer);
-        waitingButtons.DoTween(!hasOffer);
+        offerButtons.DoTween(hasOffer && !IsCountdownEnding);
+        waitingButtons.DoTween(!hasOffer && !IsCountdownEnding);
         PositionTimer(hasOffer);
     }
 
@@ -221,7 +223,9 @@ public partial class SlotPawnshop : SlotDropItem
     void SetTimer(PawnshopOfferData offer)
     {
         ShowCountdown();
-        areButtonsHidden = false;
+
+        // the next buyer's steps are heard only once, even if the slot is updated in the last seconds
+        areButtonsHidden &= IsCountdownEnding;
 
         // the first buyer of the tutorial comes earlier than usual
         var isFirstOfTutorial = TryBeginFirstTutorialCountdown();
@@ -286,16 +290,21 @@ public partial class SlotPawnshop : SlotDropItem
             OnNeedUpdatePawnshop();
     }
 
+    /// <summary>True in the last seconds of the countdown to the next buyer or to the end of an offer.</summary>
+    bool IsCountdownEnding
+    {
+        get
+        {
+            var timeLeft = GetOfferData()?.endTime - GameTimeController.GetServerCurrentTime();
+            return timeLeft?.TotalSeconds <= LastSeconds;
+        }
+    }
+
     /// <summary>Hides the buttons a few seconds before the end of the countdown, so that the player doesn't tap them too late.</summary>
     void HideButtonsInLastSeconds()
     {
         var isCountdownPaused = offerTimer.pauseTime;
-        if (areButtonsHidden || isCountdownPaused)
-            return;
-
-        var timeLeft = GetOfferData()?.endTime - GameTimeController.GetServerCurrentTime();
-        var isEndNear = timeLeft?.TotalSeconds <= LastSeconds;
-        if (!isEndNear)
+        if (areButtonsHidden || isCountdownPaused || !IsCountdownEnding)
             return;
 
         areButtonsHidden = true;
