@@ -369,6 +369,9 @@ public partial class ScoutTradePopup : Component
         {
             slotDropItem.SetSlotEmpty(destroyItem: true);
             inventory.ResetItems();
+
+            // replaces the text about an item that is already packed
+            ShowScoutText("scout_trade_invitation");
         }
 
         startTimer.Content = UnknownText;
