@@ -102,9 +102,13 @@ public sealed class PawnshopBuyer : Component
         StartWalk(BuyerState.Coming, door.StreetPosition, slotOnFloor + new Vector3(0, 0, CounterOffset));
     }
 
-    /// <summary>Lets the buyer leave the shop. A buyer who has bought an item shakes hands first and carries the item away.</summary>
+    /// <summary>Lets the buyer leave the shop. A buyer who has bought an item shakes hands at the counter first and carries the item away.</summary>
     public void LeaveShop(SceneObject? carriedItem = null)
     {
+        // a buyer who has bought an item leaves anyway, after the handshake
+        if (boughtItem is not null)
+            return;
+
         arrivalCallback = null;
         var isInShop = state is BuyerState.Coming or BuyerState.AtCounter;
         if (!isInShop)
@@ -122,12 +126,17 @@ public sealed class PawnshopBuyer : Component
             body.ModelStateName = NormalState;
             WalkToStreet();
         }
+        else if (IsAtCounter)
+            StartHandshake();
         else
-        {
-            body.ModelStateName = HandOutState;
-            state = BuyerState.ShakingHands;
-            actionProgress = 0;
-        }
+            arrivalCallback = StartHandshake;
+    }
+
+    void StartHandshake()
+    {
+        body.ModelStateName = HandOutState;
+        state = BuyerState.ShakingHands;
+        actionProgress = 0;
     }
 
     /// <summary>Hides the buyer, and removes the buyer from those who wait outside the door.</summary>
@@ -229,7 +238,7 @@ public sealed class PawnshopBuyer : Component
         Object.Position = position + new Vector3(0, height, 0);
         body.Object.LocalEulerAngles = new(0, GetWalkingAngle(progress), 0);
 
-        if (boughtItem is not null)
+        if (boughtItem is not null && state == BuyerState.Leaving)
         {
             var itemOffset = Vector3.Transform(carriedItemPosition, Maths.AnglesToRotation(body.Object.LocalEulerAngles));
             MoveBoughtItemTowards(position + itemOffset);
