@@ -124,6 +124,11 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     protected override void OnStep()
     {
+        // while this page fades out, another one is already open
+        var isPageOpen = controller.subPages.currentSubPage == VehicleHallPageNames.PartAssembly;
+        if (!isPageOpen)
+            return;
+
         var hasNewStatus = AssembleBuildingMenu.GetStatus(currentSlot) != slotStatus;
         if (hasNewStatus || HasNewEndTime())
             UpdateStatus();

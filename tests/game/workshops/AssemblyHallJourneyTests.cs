@@ -333,11 +333,12 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         AssertTapSelectsSlot(menu, slots[^1].slotNumber);
         AssertTapSelectsSlot(menu, slots[0].slotNumber);
 
-        // the gate must be open after the frame has been sold
+        // after the frame has been sold, the gate must be open, and the player must be able to hire a manager
         StartAssembling(menu, "roadster_frame");
         WaitForTask(menu.SellFrame());
         RunSeconds(1);
         Assert.True(menu.hallRoom.IsGateOpen);
+        Assert.True(menu.managerController.IsOfferVisible);
 
         // each slot must have its own sign, also after the return to the list of slots
         var signPositions = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.baySlotRow.SlotsParent.Children
