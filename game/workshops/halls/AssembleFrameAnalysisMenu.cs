@@ -52,7 +52,11 @@ public class AssembleFrameAnalysisMenu : Component
         txtStatePercentage.FillParent();
     }
 
-    public void FillMenu() => StartFrameAnalysisVisualFeedback();
+    public void FillMenu()
+    {
+        sliderState.ResetBar();
+        StartFrameAnalysisVisualFeedback();
+    }
 
     public void StartFrameAnalysisVisualFeedback() => StartRoutine(AnimateAnalysis());
 
