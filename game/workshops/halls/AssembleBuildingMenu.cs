@@ -105,12 +105,14 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         const int noSlot = -1;
         RuntimeAssembleData.currentSelectedSlot = noSlot;
 
+        // comes first, because the timers in the overview need the manager's discount
+        InitializeManager();
+
         // a hall with a single slot has no overview, so this slot is shown at once
         if (HasSeveralSlots)
             GoToSlotSelection();
         else
             SelectSlot(index: 0);
-        InitializeManager();
     }
 
     /// <summary>Shows the manager whom the player has hired for this hall, or the offer to hire one.</summary>
