@@ -373,6 +373,10 @@ public partial class AssembleFrameAssemblingMenu : Component
         if (!isPageOpen || !controller.HasGoldenOffer)
             return;
 
+        // the player may have opened the offer in the meantime
+        if (popUpGoldenOffer.transition.hasEntered)
+            return;
+
         // the player may just be tapping something else
         AutoOpenedPopupTapBlocker.BlockTapsBriefly();
         OpenGoldenOffer();
