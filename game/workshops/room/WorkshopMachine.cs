@@ -272,9 +272,13 @@ public abstract class WorkshopMachine : Component
 
     void ShakeHoodBeforeOpening()
     {
+        // the hood may still be closing, or be tilted by a shake
+        World.Tweens.SkipToEnd(hood);
         StopShakingHood();
+        hood.LocalPosition = closedHoodPosition;
+        hood.LocalEulerAngles = Vector3.Zero;
+
         WorkerFaceExpression = NeutralExpression;
-        World.Tweens.Kill(hood);
         hood.TweenPositionShake(HoodTrembleSeconds, maxOffset: new(0.028f, 0.012f, 0), joltsPerSecond: 18, fades: false);
         Send(new TriggerAudio(hoodSound));
     }
