@@ -60,6 +60,9 @@ public abstract class WorkshopMachine : Component
 
     public WorkshopMachineState State { get; private set; }
 
+    /// <summary>True if the time for the work is over, but the machine still works, because it hasn't been updated since then.</summary>
+    public bool IsTimeUp => State == WorkshopMachineState.Working && workEndTime <= GameTimeController.GetServerCurrentTime();
+
     /// <summary>The worker's expression while the player opens the machine.</summary>
     public string WorkerFaceExpression { get; private set; } = NeutralExpression;
 

@@ -118,6 +118,8 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         var hasSlotCountChanged = machines.Count != WorkshopData.slots.Count;
         if (hasSlotCountChanged)
             Refresh();
+        foreach (var machineControls in machines)
+            machineControls.CheckTimeWhileHidden();
 
         // behind the player's machines, the room shows one covered machine for each slot that is for sale
         slotRow.frontRowSlotCount = machines.Count;

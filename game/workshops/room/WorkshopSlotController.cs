@@ -153,6 +153,13 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>Called when the work is finished.</summary>
     protected virtual void TimeIsUp() => UpdateSlotState();
 
+    /// <summary>Finishes the work on time while another tab hides these controls, because their timer doesn't run then.</summary>
+    public void CheckTimeWhileHidden()
+    {
+        if (!Object.IsActiveInHierarchy && machine.IsTimeUp)
+            TimeIsUp();
+    }
+
     /// <summary>Called each time the controls are updated while the machine isn't working.</summary>
     protected virtual void OnMachineNotWorking() { }
 

@@ -213,6 +213,21 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         Assert.Equal(ownSlotCount, menu.Machines.Count);
     }
 
+    [Fact]
+    public void Press_finishes_its_item_on_time_while_the_player_looks_at_the_crane()
+    {
+        var menu = StartInWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        var press = menu.Machines[0];
+        PutFirstItemIntoMachine(menu.inventory, press);
+        RunSteps(20);
+        ShowTab(menu, DismantleTab.FRAME);
+
+        var workEnd = menu.PressData.GetSlot(press.slotNumber)!.endTime!.Value;
+        Clock.Advance(workEnd - GameTimeController.GetServerCurrentTime());
+        RunSteps(2);
+        Assert.Equal(WorkshopMachineState.Finished, press.machine.State);
+    }
+
     void ShowTab(DismantleBuildingMenu menu, DismantleTab tab)
     {
         Press(menu.tabGroup.GetTab($"{tab}")!.Object.Get<Button>()!);
