@@ -13,7 +13,7 @@ public sealed class WorkshopTutorialScripts : TutorialScript
             FreeOperation = CollegeSlotController.FreeHurryUpInTutorial,
             SecondStep = CreateResultStep(),
         }).CreateStage(),
-        (CreateItemTutorial(TutorialStageType.Dismantle, CharacterType.KAITLYN, "dismantle", BuildingType.DISMANTLE, HasNoCollection) with
+        (CreateItemTutorial(TutorialStageType.Dismantle, CharacterType.KAITLYN, "dismantle", BuildingType.DISMANTLE, IsJunkForPress) with
         {
             ArrowTarget = new SlotTarget { targetType = SlotTarget.TargetType.Index, isFree = true },
             FreeOperation = SlotDismantleItem.FreeHurryUpInTutorial,
@@ -62,6 +62,7 @@ public sealed class WorkshopTutorialScripts : TutorialScript
         return finishedSlot?.ResultTapTarget;
     }
 
-    /// <summary>Returns true if the item belongs to no collection.</summary>
-    static bool HasNoCollection(RuntimeItemData item) => item.itemConfig?.Data.HasCollection() == false;
+    /// <summary>Returns true if the item fits into a press and belongs to no collection. Vehicles and their frames only fit on the crane.</summary>
+    static bool IsJunkForPress(RuntimeItemData item) =>
+        item.itemConfig?.Data is { itemType: ItemType.NORMAL or ItemType.PART } kind && !kind.HasCollection();
 }
