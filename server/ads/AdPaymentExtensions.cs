@@ -23,7 +23,7 @@ public static class AdPaymentExtensions
             // a cooldown that ends within a second counts as over, because the client's clock may be slightly ahead
             var clientTime = now + UsableBuildingExtensions.ClientClockTolerance;
             var adState = FindOrAddAdState(player.Get<WatchedAdsRecord>().places, adLocationId);
-            var isCounted = adState.TryCountWatchedAd(limits, clientTime, nextReset: settings.GetNextDayStart(clientTime));
+            var isCounted = adState.TryCountWatchedAd(limits, clientTime, nextReset: settings.GetNextDayStart(now));
             if (!isCounted)
                 return false;
 

@@ -44,6 +44,18 @@ public sealed class AdPaymentsTests : OperationsTest
     }
 
     [Fact]
+    public void Ad_watched_just_before_the_daily_reset_counts_only_for_the_old_day()
+    {
+        // this gift can be collected once a day. Only in the last second, it already counts for the new day
+        var newDay = settings.GetNextDayStart(Now);
+        Now = newDay.AddSeconds(-1.5);
+        PayWithAd(AdLocationIds.CityGift);
+
+        Now = newDay;
+        PayWithAd(AdLocationIds.CityGift);
+    }
+
+    [Fact]
     public void Ad_payment_is_refused_at_an_unknown_ad_location() => AssertNoAdLeft("Nowhere~Nothing");
 
     [Theory]
