@@ -236,6 +236,9 @@ public sealed class GameDatabase : IDisposable
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or SqliteException)
             {
                 Console.Error.WriteLine($"{FilePath} has no new copy: {failure.Message}");
+
+                // the next regular backup tries again, even if nothing else is saved until then
+                hasChanges = true;
             }
     }
 

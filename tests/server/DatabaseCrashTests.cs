@@ -257,6 +257,22 @@ public sealed class DatabaseCrashTests : IDisposable
     }
 
     [Fact]
+    public void Failed_backup_is_written_later_even_if_nothing_has_changed_since()
+    {
+        using var database = new GameDatabase(DatabasePath);
+        SaveWallet(database, walletInBackup);
+
+        // the first attempt fails, because there is already a folder with the name of the new file
+        var newBackupPath = BackupPath + ".new";
+        Directory.CreateDirectory(newBackupPath);
+        database.WriteBackupIfChanged();
+        Directory.Delete(newBackupPath);
+
+        database.WriteBackupIfChanged();
+        Assert.True(File.Exists(BackupPath));
+    }
+
+    [Fact]
     public void Damaged_database_without_a_backup_is_reported_and_left_unchanged()
     {
         new GameDatabase(DatabasePath).Dispose();
