@@ -238,6 +238,9 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
             foreach (var stall in market.slots)
                 offers.ReplaceStallOffer(market, stall, player, now);
         }
+        else if (isPaidWithAd)
+            // a watched ad counts towards the player's tasks, even if it wasn't needed as a payment
+            player.ReportEvent(new AdWatchedEvent(AdLocationIds.NewFleaMarketOffers));
 
         return new() { playerFleaMarket = CreateClientData(market) };
     }

@@ -259,6 +259,19 @@ public sealed class FleaMarketTests : OperationsTest
     }
 
     [Fact]
+    public void Ad_for_new_flea_market_sellers_counts_for_a_daily_task_until_the_end_of_the_day()
+    {
+        var task = new DailyTaskSaveData { type = DailyTaskType.DIRECT_AD_CONTROL, @params = [AdLocationIds.NewFleaMarketOffers], goal = 1 };
+        Player.Get<PlayerDailyTasksData>().tasks = [task];
+
+        // 20 seconds before the end of the day, the sellers of the next day would also come for free
+        SendAllSellersAway();
+        Now = EnterMarket().nextResetAt.AddSeconds(-20);
+        SendRequest<ResponseFleaMarket>(PostAdResetFleaMarketOffers, new { playerBuildingId = marketId });
+        Assert.True(task.IsCompleted());
+    }
+
+    [Fact]
     public void Flea_market_refuses_offers_that_the_player_cannot_pay()
     {
         var offerId = PrepareGlassStall().offerId;
