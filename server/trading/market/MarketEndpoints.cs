@@ -78,8 +78,22 @@ public sealed class MarketEndpoints : FeatureEndpoints
         if (record is null || record.deal.userId != player.Id)
             return null;
 
+        // if the system clock was ahead when the deal began, it would stay on the market for too long, and nobody would accept it until then
+        if (!record.deal.successful && record.deal.startDateTime > now)
+            RestartDeal(record, now);
+
         LetBotsAcceptDeal(player, record, now);
         return record;
+    }
+
+    /// <summary>Lets a deal begin now. It then stays on the market as long as a new one.</summary>
+    void RestartDeal(MarketDealRecord record, DateTime now)
+    {
+        record.deal.startDateTime = now;
+        record.deal.endDateTime = now.AddHours(Rules.GetTimeDuration(record.deal.negotiationType));
+
+        // from now on, made-up players can accept the deal
+        record.seenUntil = now;
     }
 
     /// <summary>Decides whether a made-up player has accepted the deal, once for each full hour since the last call.</summary>
@@ -191,14 +205,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
     {
         var record = UpdateAndFindOwnDeal(player, request.negotiationId, now);
         if (record is not null && record.deal.HasExpired(now + UsableBuildingExtensions.ClientClockTolerance))
-        {
-            record.deal.startDateTime = now;
-            record.deal.endDateTime = now.AddHours(Rules.GetTimeDuration(record.deal.negotiationType));
-
-            // from now on, made-up players can accept the deal again
-            record.seenUntil = now;
-        }
-
+            RestartDeal(record, now);
         return new();
     }
 

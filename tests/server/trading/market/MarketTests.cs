@@ -138,6 +138,18 @@ public sealed class MarketTests : OperationsTest
     }
 
     [Fact]
+    public void Market_offer_published_while_the_clock_was_ahead_does_not_last_longer()
+    {
+        const int daysUntilExpiry = 4;
+
+        // the clock is two weeks ahead while the player publishes an offer, and is then corrected
+        Now = Now.AddDays(14);
+        var dealId = PublishDeal(TypeNegotiation.OFFER, GiveItem("pocket_watch"), priceFactor: 1).negotiationId!;
+        Now = Now.AddDays(-14);
+        Assert.Equal(Now.AddDays(daysUntilExpiry), FindOwnDeal(dealId)!.endDateTime);
+    }
+
+    [Fact]
     public void Removing_a_market_requisition_returns_its_coins()
     {
         // the player can't ask for an item of a kind that doesn't exist
