@@ -123,7 +123,8 @@ public sealed class GlobalMarketCrate : Component
         await Wait.Seconds(FlightSeconds);
 
         // the sound of the lamp on the globe that stands for this deal
-        HelperCore.TriggerAudio("hall_lamp");
+        if (!IsDestroyed)
+            HelperCore.TriggerAudio("hall_lamp");
     }
 
     /// <summary>Plays the animation in which the received item or coins jump out of the crate.</summary>
