@@ -53,9 +53,6 @@ public partial class CollectionRewardsView : RewardsView
         statueUnlockedText.Content = GetTitle(statueLevel);
         ShowAddedNetworth(collection, previousCompletions: collectionSaveData.timesCompleted);
         collectionBar.Fill(collectionSaveData, collection);
-
-        var isFirstCollection = Collections.CurrentData.IsTheFirstCollectionUnlocked();
-        ShowSpeech(isFirstCollection ? "first_collection_dialogue" : "collection_dialogue");
         SetBoxVisual(BoxId).Forget();
     }
 
@@ -100,6 +97,10 @@ public partial class CollectionRewardsView : RewardsView
         ShowClosedBox();
         collectRewardGroup.Show();
         Send(new TriggerAudio(GetStatueSound()));
+
+        // the speech appears letter by letter only if the balloon is already visible
+        var isFirstCollection = Collections.CurrentData.IsTheFirstCollectionUnlocked();
+        ShowSpeech(isFirstCollection ? "first_collection_dialogue" : "collection_dialogue");
     }
 
     void ShowClosedBox()
