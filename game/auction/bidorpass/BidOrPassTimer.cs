@@ -21,6 +21,7 @@ public class BidOrPassTimer : AuctionActor
     {
         onUpdateTimerCallback = callback;
         barPosition = barContent.LocalPosition;
+        fillBar.SetTargetFillValue(1, force: true);
         StartRoutine(TimerRoutine, Timer(seconds));
     }
 
