@@ -1,19 +1,35 @@
 namespace Engine;
 
-/// <summary>A tween that shakes a value: it moves the value around the original one, and restores the original at the end.</summary>
-/// <param name="readOriginal">A function that returns the value before the tween begins.</param>
+/// <summary>A tween that shakes a value: it moves the value around the original one, and restores the original at the end. If something else changes the value
+/// meanwhile, for example a transition that moves the object, the new value takes the place of the original one.</summary>
+/// <param name="read">A function that returns the current value.</param>
 /// <param name="getOffset">A function that returns the distance from the original value at a certain progress.</param>
 /// <param name="applyOffset">A function that sets the value. Its arguments are the original value and the current distance from it.</param>
-public sealed class ShakeTween<T>(object target, Func<T> readOriginal, Func<float, Vector3> getOffset, Action<T, Vector3> applyOffset) : Tween(target)
+public sealed class ShakeTween<T>(object target, Func<T> read, Func<float, Vector3> getOffset, Action<T, Vector3> applyOffset) : Tween(target)
 {
     T original = default!;
 
-    protected override void ReadInitialState() => original = readOriginal();
+    /// <summary>The value after the last change by this tween.</summary>
+    T shaken = default!;
+
+    protected override void ReadInitialState()
+    {
+        original = read();
+        shaken = original;
+    }
 
     protected override void ShowProgress(float progress)
     {
+        var current = read();
+        var wasChangedByOthers = !EqualityComparer<T>.Default.Equals(current, shaken);
+        if (wasChangedByOthers)
+            original = current;
+
         var offset = progress >= 1 ? Vector3.Zero : getOffset(progress);
         applyOffset(original, offset);
+
+        // the position of an interface object can differ from the one that was set by a rounding error
+        shaken = read();
     }
 }
 
@@ -31,7 +47,7 @@ public static class ShakeTweenExtensions
 
         World.Current.Tweens.SkipToEnd<ShakeTween<Vector3>>(target);
         return new ShakeTween<Vector3>(target,
-            readOriginal: () => target.LocalPosition,
+            read: () => target.LocalPosition,
             getOffset: GetOffset,
             applyOffset: (original, offset) => target.LocalPosition = original + offset)
         { Seconds = seconds, Ease = Ease.Linear };
@@ -75,7 +91,7 @@ public static class ShakeTweenExtensions
     {
         World.Current.Tweens.SkipToEnd<ShakeTween<Quaternion>>(target);
         return new ShakeTween<Quaternion>(target,
-            readOriginal: () => target.LocalRotation,
+            read: () => target.LocalRotation,
             getOffset: GetSwingDegrees,
             applyOffset: (original, degrees) => target.LocalRotation = original * Maths.AnglesToRotation(degrees))
         { Seconds = seconds, Ease = Ease.Linear };

@@ -44,9 +44,6 @@ public partial class UIBidderThumb : Component
 
     readonly Listeners listeners = new();
     GameplayType gameplayType;
-
-    /// <summary>The portrait's position before it began to shake; null while it doesn't shake.</summary>
-    Vector3? restingPosition;
     bool isKicked, isHavingBidReaction, isLeaving, playerPassed, autoBidding, triggeredFirstValueDialog, hadGoingOnce, preparingKick;
     int bidsOverWallet, otherBotsThatLeft;
 
@@ -347,18 +344,8 @@ public partial class UIBidderThumb : Component
 
     public void TriggerAnimation(string triggerName) => bidderAnimations.SetTrigger(triggerName);
 
-    public void Shake() => StartRoutine(nameof(Shake), RunShake());
-
-    IEnumerator RunShake()
-    {
-        // if an earlier shake is still running, the portrait is out of place. The position before that shake then stays the right one
-        restingPosition ??= Object.LocalPosition;
+    public void Shake() =>
         Object.TweenPositionShake(shakeDurationInSeconds, maxOffset: new(shakeIntensity, shakeIntensity, 0), joltsPerSecond: 25, fades: false);
-        yield return new WaitSeconds(shakeDurationInSeconds);
-
-        Object.LocalPosition = restingPosition.Value;
-        restingPosition = null;
-    }
 
     void TriggerReaction(BidderReactionTrigger trigger) => StartRoutine(Reaction, PlayReaction(trigger));
 

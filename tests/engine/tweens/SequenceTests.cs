@@ -125,4 +125,16 @@ public sealed class SequenceTests : WorldTest
         Assert.Equal(originalPosition, movedObject.Position);
         Assert.Equal(Quaternion.Identity, movedObject.LocalRotation);
     }
+
+    [Fact]
+    public void Shaken_object_ends_where_another_movement_has_taken_it()
+    {
+        // the movement takes 18 steps, and ends during the shake
+        var destination = new Vector3(100, 0, 0);
+        movedObject.TweenPosition(destination, seconds: 0.3f);
+        StepWorld(10);
+        movedObject.TweenPositionShake(seconds: 0.5f, maxOffset: new(20, 20, 0));
+        StepWorld(60);
+        Assert.Equal(destination, movedObject.Position);
+    }
 }
