@@ -92,7 +92,7 @@ public sealed class DraggableElement : Component, IDraggable
         // the item may still fly back from the last drag
         World.Tweens.SkipToEnd(this);
         IsDragged = true;
-        origin = new(Object.Parent, Object.SiblingIndex, Rect.Placement, Object.LocalScale, Object.Position);
+        origin = new(Object.Parent, Object.SiblingIndex, Rect.Placement, Object.Position);
 
         // touches pass through the dragged item, so that the slot below it is found
         group ??= Object.Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();
@@ -105,7 +105,7 @@ public sealed class DraggableElement : Component, IDraggable
         return true;
     }
 
-    /// <summary>Moves the item to <see cref="ParentWhileDragged"/> and enlarges it.
+    /// <summary>Moves the item to <see cref="ParentWhileDragged"/>.
     /// The anchors are a single point there, so that the item keeps its size.</summary>
     void MoveToDragParent()
     {
@@ -114,14 +114,15 @@ public sealed class DraggableElement : Component, IDraggable
         Rect.AnchorMin = new(0.5f);
         Rect.AnchorMax = new(0.5f);
         Rect.SizeDelta = size;
-        Object.LocalScale = DragScale;
     }
 
     void IDraggable.OnDrag(Pointer pointer) => FollowPointer(pointer);
 
-    /// <summary>Moves the item so that its middle is under the finger.</summary>
+    /// <summary>Enlarges the item, and moves it so that its middle is under the finger.</summary>
     void FollowPointer(Pointer pointer)
     {
+        // if the item is a button, it changes its own scale when the drag begins, because it is no longer pressed
+        Object.LocalScale = DragScale;
         var fromPivotToMiddle = (new Vector2(0.5f) - Rect.Pivot) * Rect.WorldBounds.Size;
         Object.Position = new(pointer.Position - fromPivotToMiddle, 0);
     }
@@ -158,7 +159,7 @@ public sealed class DraggableElement : Component, IDraggable
         Object.SetParent(origin.Parent, keepWorld: false);
         Object.SiblingIndex = origin.SiblingIndex;
         Rect.Placement = origin.Placement;
-        Object.LocalScale = origin.Scale;
+        Object.LocalScale = Vector3.One;
         group?.CatchesTouches = caughtTouchesBeforeDrag;
     }
 
@@ -173,7 +174,7 @@ public sealed class DraggableElement : Component, IDraggable
     }
 
     /// <summary>The place from which the item was taken.</summary>
-    readonly record struct OriginalPlace(SceneObject? Parent, int SiblingIndex, RectPlacement Placement, Vector3 Scale, Vector3 Position);
+    readonly record struct OriginalPlace(SceneObject? Parent, int SiblingIndex, RectPlacement Placement, Vector3 Position);
 }
 
 /// <summary>A place where items can be dropped.</summary>

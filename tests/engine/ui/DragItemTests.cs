@@ -28,6 +28,9 @@ public sealed class DragItemTests : UiTest
         draggedItem = row.Children[1];
         draggable = draggedItem.Add<DraggableElement>(element => element.ParentWhileDragged = Screen);
 
+        // like many buttons, the item is a little smaller while it is pressed
+        draggedItem.Get<Button>()!.StateChanged = state => draggedItem.LocalScale = new(state == ControlState.Pressed ? 0.9f : 1);
+
         // a place above the list into which the item can be dropped
         AddBox(Screen, "slot", new(SlotSize)).Add<DropSlot>();
         StepWorld();
