@@ -243,6 +243,9 @@ public partial class AuctionInspectView : Component
     IEnumerator AnnounceInspection()
     {
         var auctioneer = View.GetAuctioneer().Parent!;
+
+        // in a Dutch auction, the auctioneer may still be on the way back from the price column
+        World.Tweens.SkipToEnd(auctioneer.Rect!);
         var usualPosition = auctioneer.LocalPosition;
         try
         {
