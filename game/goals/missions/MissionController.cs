@@ -92,6 +92,7 @@ public partial class MissionController : Component
     void FillMissionSheet(MissionBase currentMission, bool canCollect)
     {
         descriptionText.Content = currentMission.GetMissionDescriptionText();
+        missionBar.SetSubject(GameData.PlayerMission.GetPlayerMissionID());
         missionBar.SetValues(GameData.PlayerMission.progress, GameData.PlayerMission.goal);
         rewardsView.FillRewards(currentMission.rewards);
         hardTag.SetActive(currentMission.settingsMissionData.isHard);

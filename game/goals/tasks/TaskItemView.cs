@@ -39,6 +39,7 @@ public sealed class TaskItemView : Component
             return;
 
         taskText.Content = task.GetTaskDescription();
+        progressBar.SetSubject(data.id);
         progressBar.SetValues(data.progress, data.goal);
         rewardText.Content = PaperSheetFactory.CreateRewardText(GetObtainableRewards(data));
 

@@ -10,6 +10,16 @@ public class ValueBar : Component
     /// <summary>Returns the text with the placeholders {0} for the value and {1} for the total.</summary>
     public Func<string> format = static () => StringTables.Get(TextTables.Common, "value_of_max");
 
+    string? shownSubject;
+
+    /// <summary>Names the thing whose values are set next. If it is another one than before, the bar starts empty and not at the old value.</summary>
+    public void SetSubject(string subject)
+    {
+        if (subject != shownSubject)
+            fillBar?.ResetBar();
+        shownSubject = subject;
+    }
+
     /// <summary>Shows a value as a text, and as the filled part of the bar.</summary>
     /// <param name="showMax">True if the text also contains the total.</param>
     /// <param name="force">True if the bar jumps to the value instead of moving to it.</param>

@@ -202,6 +202,18 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void Progress_bar_starts_empty_when_it_shows_another_thing()
+    {
+        var bar = Screen.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
+        bar.SetSubject("completed task");
+        bar.SetValues(10, 10, force: true);
+        bar.SetSubject("completed task");
+        Assert.Equal(1, bar.fillBar!.GetFillBarValue());
+        bar.SetSubject("new task");
+        Assert.Equal(0, bar.fillBar.GetFillBarValue());
+    }
+
+    [Fact]
     public void Free_cost_button_is_free_for_only_one_use()
     {
         // the player can't pay the price, so the button only works while it is free
