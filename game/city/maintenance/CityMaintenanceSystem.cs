@@ -62,7 +62,9 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     public void LoadMaintenances()
     {
         hasShownDamage = true;
-        maintenancePositions = World.Scenes.FindAll<RoadMaintenanceCityObjController>();
+
+        // the roads are still switched off when the player has just returned from an auction
+        maintenancePositions = World.Scenes.FindAll<RoadMaintenanceCityObjController>(withInactive: true);
         ShowCurrentDamage();
     }
 
