@@ -34,6 +34,9 @@ public sealed class LargeBadgeSelector : Component
 
     public int LargeBadgeCount => largeBadges.Count;
 
+    /// <summary>Whether the camera still shows the map. All badges are switched off until it shows the city.</summary>
+    static bool IsMapShown => GameData.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP;
+
     /// <summary>The badge to which the camera is moving, because the player has tapped the arrow that points to this badge.</summary>
     public BuildingNotificationsTriggerComponent? BadgeFollowedByCamera { get; set; }
 
@@ -86,7 +89,7 @@ public sealed class LargeBadgeSelector : Component
 
     protected override void OnLateStep()
     {
-        if (needsUpdate && CityPages.IsCityMainPage(GameData.Pages.currentPage))
+        if (needsUpdate && CityPages.IsCityMainPage(GameData.Pages.currentPage) && !IsMapShown)
             UpdateBadges();
     }
 
