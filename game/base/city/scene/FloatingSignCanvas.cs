@@ -122,19 +122,19 @@ public sealed class FloatingSignCanvas : Component
         });
     }
 
+    // the player's data can also change while the signs are switched off, for example on the map
+    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(static _ => PlayerDataVersion++);
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
     protected override void OnEnabled()
     {
         // World.Cameras also registers for StepEnds when it is first used; use it here, so that the cameras move before UpdatePositions places the signs
         _ = World.Cameras;
         World.StepEnds += UpdatePositions;
-        listeners.Add<OnPlayerDataChanged>(static _ => PlayerDataVersion++);
     }
 
-    protected override void OnDisabled()
-    {
-        World.StepEnds -= UpdatePositions;
-        listeners.RemoveAll();
-    }
+    protected override void OnDisabled() => World.StepEnds -= UpdatePositions;
 
     /// <summary>Places all signs if the view or one of the signs has changed. Also removes signs that are no longer needed.</summary>
     void UpdatePositions()
