@@ -80,22 +80,21 @@ public abstract class CityBuildingMenu : Component
 
     public void EnterCustomize() => CityPages.OpenPage(CityPages.BuildingSkins);
 
-    /// <summary>Opens the upgrade popup for the selected building. If the game has no such popup, says "coming soon" and returns false.</summary>
+    /// <summary>Opens the upgrade popup for the selected building. If the game has no such popup, says "coming soon".</summary>
     /// <param name="callbackClose">Closes the page from which the player opened the popup. Not called if the player returns there.</param>
     /// <param name="previousPage">Page to which the player returns from the popup; null to stay in the city.</param>
-    protected static bool OpenUpgrades(Action? callbackClose, string? previousPage)
+    protected static void OpenUpgrades(Action? callbackClose, string? previousPage)
     {
         if (!ScenePages.HasPage(CityPages.UpgradePopup))
         {
             CityPages.OpenPopup(ComingSoonPopup.PageName);
-            return false;
+            return;
         }
 
         // hides all pages, so that the popup lies directly over the city
         Send(new TriggerChangePage(CityPages.UpgradeBackground));
         GameData.UpgradingBuilding.SetSelectedSaveBuilding(GameData.SelectedBuilding.buildingSaveData, callbackClose, previousPage);
         CityPages.OpenPopup(CityPages.UpgradePopup);
-        return true;
     }
 
     protected static void ReturnToCity()

@@ -192,11 +192,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         base.ArchiveBuilding();
     }
 
-    public void EnterUpgrade()
-    {
-        if (OpenUpgrades(callbackClose: Close, previousPage: CityPages.BuildingSubMenu))
-            selectedBuilding?.FocusModelCamera();
-    }
+    public void EnterUpgrade() => OpenUpgrades(callbackClose: Close, previousPage: CityPages.BuildingSubMenu);
 
     /// <summary>Closes the page. If the building's upgrade was postponed until then, completes it.</summary>
     public void Close()
