@@ -242,7 +242,8 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Lets the collected vehicle drive away. An aircraft takes off.</summary>
     public async Task DriveVehicleAway(AssembledItemView vehicle)
     {
-        var startPosition = vehicleParent.LocalPosition;
+        // moves only the vehicle, and not its parent, because the camera follows the parent
+        var startPosition = vehicle.Object.Position;
         var forwards = Vector3.Transform(Vector3.UnitX, vehicleParent.LocalRotation);
         var climbRate = vehicleType == FrameType.AIRCRAFT ? ClimbRate : 0;
         var direction = forwards + new Vector3(0, climbRate, 0);
@@ -255,7 +256,7 @@ public sealed partial class VehicleHallRoom : Component
             // the vehicle becomes faster and faster
             progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / LeaveSeconds);
             var distance = DriveAwayDistance * progress * progress;
-            vehicleParent.LocalPosition = startPosition + direction * distance;
+            vehicle.Object.Position = startPosition + direction * distance;
             vehicle.Object.Get<VehicleAnimator>()?.RollWheels(distance - previousDistance);
             previousDistance = distance;
             await Wait.NextFrame();
