@@ -323,7 +323,7 @@ public class StatueBuildingView : BuildingView
         yield return new WaitForSecondsOrTap(delay_show_collect_collection_reward);
 
         // moves the monument to the left side of the screen, so that the popup doesn't cover it
-        HelperCore.EditVirtualCameraScreenOffset(modelComponent?.buildingCamera, cameraCollectCollectionScreenPosition);
+        HelperCore.ShowSecondaryCamera(modelComponent?.buildingCamera, cameraCollectCollectionScreenPosition);
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentReward));
         AddDelayedRewardsToBalances();
     }
