@@ -298,9 +298,11 @@ public class Collection3DController : Component
     /// <summary>Shows one item from close by.</summary>
     public void SetItemCamera(CollectionPositionComponent position)
     {
-        spawnedCollection3D?.SetCollectionCamera(show: false);
+        // by changing cameras, the view moves smoothly to this item, even if it shows another one now
+        SetCollectionCamera();
         SetTargetItemCamera(position);
         TurnOnItemCamera(turnOn: true);
+        spawnedCollection3D?.SetCollectionCamera(show: false);
         currentScenary?.SetItemSpot();
     }
 
