@@ -119,6 +119,9 @@ public class BaseCameraController : Component
 
     float CurrentZoom => -cameraZoomControl.ViewShift.Z;
 
+    /// <summary>Whether the player sees the view of this camera. Another one can replace it, such as that of a building.</summary>
+    bool IsShown => World.Cameras.ActiveCamera == cameraZoomControl;
+
     /// <summary>
     /// The distance that the camera should have from the point that it looks at. It is read in each frame. It equals the zoom, unless an override increases it
     /// to avoid an obstacle.
@@ -241,7 +244,7 @@ public class BaseCameraController : Component
     void HandleMouseWheel()
     {
         var notches = World.Input.WheelNotches;
-        if (notches == 0 || inputStateData.lockCameraInputs || IsPointerOverPage(World.Input.PointerPosition))
+        if (notches == 0 || !IsShown || inputStateData.lockCameraInputs || IsPointerOverPage(World.Input.PointerPosition))
             return;
 
         SetZoom(runtimeCityCameraData.GetCurrentZoom() + notches * WheelSpread * zoomSensibility);
@@ -286,6 +289,13 @@ public class BaseCameraController : Component
             return;
 
         IgnoreTapsUntilFingerIsLifted();
+        if (!IsShown)
+        {
+            // if this view returns before the finger is lifted, a new drag begins
+            IsDragging = false;
+            return;
+        }
+
         State = CameraState.MOVE;
         MoveCamera(GetCameraOffset(draggedScreenFraction), updateOriginalPosition: false);
     }
@@ -347,7 +357,7 @@ public class BaseCameraController : Component
         if (firstFinger.phase == TouchPhase.Canceled || secondFinger.phase == TouchPhase.Canceled)
             return;
 
-        var canMoveCamera = !inputStateData.lockCameraInputs && !World.Ui.Input.IsOverInterface(firstFinger.position);
+        var canMoveCamera = IsShown && !inputStateData.lockCameraInputs && !World.Ui.Input.IsOverInterface(firstFinger.position);
         if (!canMoveCamera)
         {
             HadTwoFingers = false;

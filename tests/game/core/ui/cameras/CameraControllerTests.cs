@@ -116,7 +116,7 @@ public sealed class CameraControllerTests : UiTest
     }
 
     [Fact]
-    public void City_camera_does_not_move_for_taps_or_while_input_is_locked()
+    public void City_camera_does_not_move_for_taps_or_while_it_is_hidden_or_locked()
     {
         // a movement of a few pixels is still a tap
         SwipeWithoutMovingCamera(FreePosition, offset: new(6, 3));
@@ -129,6 +129,11 @@ public sealed class CameraControllerTests : UiTest
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.MOVING);
         SwipeWithoutMovingCamera(FreePosition, offset: new(200, 0));
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+
+        // a long drag while another camera is shown
+        var otherCamera = new SceneObject("other camera").Add<VirtualCamera>(static camera => camera.Priority = 10);
+        SwipeWithoutMovingCamera(FreePosition, offset: new(200, 0));
+        otherCamera.Object.Destroy();
 
         // a long drag while the camera's input is locked
         GameData.InputState.lockCameraInputs = true;
