@@ -60,7 +60,8 @@ public sealed class MissionChaptersPageView : Component
         {
             var window = root.AddChild("window").FillParent();
             window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
-            var content = window.AddChild("content").PinAt(Anchor.Centre, size: new(1280, 640), offset: new(0, -16));
+            var content = window.AddChild("content").PinAt(Anchor.Centre, size: new(0, 640), offset: new(0, -16));
+            StretchOverWindow(content);
             AddTitle(content);
             view.BuildCardList(content);
             AddCloseButton(window);
@@ -69,6 +70,14 @@ public sealed class MissionChaptersPageView : Component
             page.onEnterPage.Add(view.Fill);
         });
         return page;
+    }
+
+    /// <summary>Stretches an object from the left edge of the window to the right one. Its own width is added.</summary>
+    static void StretchOverWindow(SceneObject target)
+    {
+        var rect = target.Rect!;
+        rect.AnchorMin = rect.AnchorMin with { X = 0 };
+        rect.AnchorMax = rect.AnchorMax with { X = 1 };
     }
 
     static void AddTitle(SceneObject content)
@@ -91,12 +100,14 @@ public sealed class MissionChaptersPageView : Component
         // distances from the upper edge of the page's content
         const float listTop = 70, postcardTop = listTop + SpaceForPegs;
 
-        // the string is a little below the upper edges of the postcards
+        // the string is a little below the upper edges of the postcards, and ends outside the window
         const float stringTop = postcardTop + 4;
-        var stringObject = content.AddChild("line").PinAt(Anchor.Top, size: new(1400, 5), offset: new(0, -stringTop));
+        var stringObject = content.AddChild("line").PinAt(Anchor.Top, size: new(120, 5), offset: new(0, -stringTop));
+        StretchOverWindow(stringObject);
         stringObject.AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 3 });
 
-        var list = content.AddChild("cards").PinAt(Anchor.Top, size: new(1280, 566), offset: new(0, -listTop));
+        var list = content.AddChild("cards").PinAt(Anchor.Top, size: new(0, 566), offset: new(0, -listTop));
+        StretchOverWindow(list);
         var padding = new Insets(Left: 40, Top: SpaceForPegs, Right: 40, Bottom: 20);
         scroll = list.AddScrollView(isHorizontal: true, spacing: CardSpacing, padding: padding);
         scroll.FillParent();
