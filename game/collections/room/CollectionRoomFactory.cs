@@ -50,12 +50,16 @@ static class CollectionRoomFactory
             LocalPosition = cameraPosition,
             LocalRotation = Maths.DirectionToRotation(cameraTarget - cameraPosition),
         };
-        return cameraObject.Add<VirtualCamera>(static camera =>
+        return cameraObject.Add<MinVisibleWidthCamera>(static camera =>
         {
             camera.VerticalFieldOfViewDegrees = 34;
             camera.NearDistance = 0.2f;
             camera.Priority = 10;
             camera.BlendSeconds = 0.6f;
+
+            // wide enough for the outer pedestals, which stand in front of the target
+            camera.minWidthAtTarget = 6.9f;
+            camera.distanceToTarget = Vector3.Distance(cameraPosition, cameraTarget);
         });
     }
 
