@@ -25,7 +25,7 @@ public sealed class AuctionInvitationButton : Component
         invitation.collectionImage = button.GetInBranch<Image>(withInactive: true)!;
 
         // shows the remaining time in place of the button's text
-        invitation.currentTimer = button.Add<TimerUI>(timer => timer.timerText = button.GetInBranch<Text>(withInactive: true));
+        invitation.currentTimer = button.AddTimerInPlaceOfName();
     });
 
     // updates the button whenever the player's data changes, because an invitation can arrive while the player is in the city

@@ -22,8 +22,7 @@ public sealed class ScoutHUDButton : Component
         var redBadge = badgeNumber.Object.Parent!;
 
         // during a search, the remaining time takes the place of the scout's name
-        var nameText = button.GetInBranch<Text>(withInactive: true);
-        var timer = button.Add<TimerUI>(countdown => countdown.timerText = nameText);
+        var timer = button.AddTimerInPlaceOfName();
 
         // adds the component to the column, because the button itself is inactive until the scout is unlocked
         column.Add<ScoutHUDButton>(component =>

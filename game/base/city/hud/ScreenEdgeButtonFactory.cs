@@ -17,6 +17,16 @@ public static class ScreenEdgeButtonFactory
         return button;
     }
 
+    /// <summary>Adds a countdown that shows the remaining time in place of the button's name.</summary>
+    public static TimerUI AddTimerInPlaceOfName(this SceneObject button)
+    {
+        var nameText = button.GetInBranch<Text>(withInactive: true)!;
+
+        // this component would write the name again each time the button appears
+        nameText.Object.Get<LocalizedTextBinding>()!.Enabled = false;
+        return button.Add<TimerUI>(timer => timer.timerText = nameText);
+    }
+
     /// <summary>
     /// Adds a smaller button for a temporary offer, with a picture, a short label and the time left. The caller sets the picture and the time.
     /// </summary>

@@ -565,6 +565,21 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void Remaining_time_in_place_of_a_name_is_still_there_when_the_button_appears_again()
+    {
+        var now = new DateTime(2026, 1, 1);
+        GameTimeController.SetServerCurrentTime(now);
+        var button = Screen.AddScreenEdgeButton("star", new(TextTables.Map, "invited"), static () => { }).Object;
+        var timer = button.AddTimerInPlaceOfName();
+        timer.stopOnDisable = false;
+        timer.SetTimer(now.AddSeconds(25));
+
+        button.SetActive(false);
+        button.SetActive(true);
+        Assert.Equal("25s", timer.timerText!.Content);
+    }
+
+    [Fact]
     public void Flipping_digit_stays_visible_if_the_next_number_keeps_the_old_one()
     {
         var score = LeaguePageElementFactory.AddScoreDisplay(Screen, x: 0);
