@@ -17,7 +17,9 @@ sealed class BirdsongPlayer : Component
             return;
 
         pauseSecondsLeft = Maths.Lerp(MinPauseSeconds, MaxPauseSeconds, World.Random.NextSingle());
-        if (GameData.PlayerConfigs.enabledAmbience)
+
+        // an ad mutes the music and the ambient sounds, but not sound effects such as these songs
+        if (GameData.PlayerConfigs.enabledAmbience && !ExpiryGracePeriod.IsAdPlaying)
             Send(new TriggerAudio(songs[World.Random.Next(songs.Length)]));
     }
 
