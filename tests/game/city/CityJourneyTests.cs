@@ -224,11 +224,14 @@ public sealed class CityJourneyTests : CityGameTest
         Assert.False(Player.playerCity.CheckLotIsInUse("26_lot"));
         Assert.NotNull(World.Scenes.FindObject("sign of 26_lot")!.GetInBranch<Button>());
 
-        // places the same flower bed on another lot
+        // places the same flower bed on another lot, where the sound of a finished building must be played only once
+        var successSoundCount = 0;
+        EventManager.Instance.AddListener<TriggerAudio>(sound => successSoundCount += sound.data.audioClip == AudioList.REPAIR_SUCCESS ? 1 : 0);
         var storedId = Assert.Single(Player.playerCity.archivedBuildingsData).playerBuildingId;
         var placedFlowers = PlaceFlowerBed("28_lot", storedId)!;
         Assert.Equal(storedId, placedFlowers.GetPlayerBuildingId());
         Assert.Empty(Player.playerCity.archivedBuildingsData);
+        Assert.Equal(1, successSoundCount);
     }
 
     [Fact]

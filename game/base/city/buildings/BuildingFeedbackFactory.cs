@@ -137,7 +137,7 @@ public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Ve
     public override void StopFeedback() => particles.NullIfDestroyed()?.Stop();
 }
 
-/// <summary>Plays the given effects, unless the building is still under construction or needs maintenance.</summary>
+/// <summary>Plays the given effects, unless the building is still in the storage or under construction, or needs maintenance.</summary>
 public sealed class BuildingFinishedFeedback(BuildingView building, params BaseFeedback[] effects) : BaseFeedback
 {
     public override void Initialize(FeedbacksSystem system)
@@ -149,8 +149,11 @@ public sealed class BuildingFinishedFeedback(BuildingView building, params BaseF
 
     public override void PlayFeedback()
     {
-        if (building.GetBuildingStatus() is BuildingStatus.BUILDING or BuildingStatus.MAINTENANCE)
+        // a building from the storage gets its lot when the server has placed it, and plays these effects then
+        var isInStorage = building.buildingSaveData is { lotConfigId: null or "" };
+        if (isInStorage || building.GetBuildingStatus() is BuildingStatus.BUILDING or BuildingStatus.MAINTENANCE)
             return;
+
         foreach (var feedback in effects)
             feedback.PlayFeedback();
     }
