@@ -105,8 +105,18 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
         slots.Add(slot);
     }
 
-    /// <summary>Lets the item card in a slot react to taps. Without this, a card that can't be dragged out of its slot ignores them.</summary>
-    static void MakeItemCardTappable(SlotDropItem slot) => slot.GetItemCell()?.draggableItem!.SetInteractable(true);
+    /// <summary>Lets the item card in a slot react to taps anywhere on the slot. Without this, a card that can't be dragged out of its slot ignores
+    /// them.</summary>
+    static void MakeItemCardTappable(SlotDropItem slot)
+    {
+        if (slot.GetItemCell() is not { } cell)
+            return;
+
+        cell.draggableItem!.SetInteractable(true);
+
+        // the vehicle in the bay is wider than the invisible card
+        cell.Object.Add<BoxGraphic>(static ground => ground.Style = Theme.Transparent);
+    }
 
     /// <summary>Opens the list of vehicle frames. The next frame that the player taps there is put into this slot.</summary>
     void ChooseFrameFor(int slotNumber)
