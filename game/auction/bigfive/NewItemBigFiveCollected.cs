@@ -206,6 +206,7 @@ public partial class NewItemBigFiveCollected : Component
         dustParticles.Play();
 
         yield return this.TweenValue(static () => 0f, 1, SetBrightness, LightSeconds, Ease.QuadIn);
+        storyCard.CatchesTouches = true;
         yield return storyCard.TweenAlpha(1, StorySeconds);
     }
 
@@ -237,9 +238,12 @@ public partial class NewItemBigFiveCollected : Component
         };
         lightCone.SetBrightness(brightness);
 
-        // hides the story until the item is fully lit
+        // hides the story and its button until the item is fully lit
         if (brightness == 0)
+        {
             storyCard.Alpha = 0;
+            storyCard.CatchesTouches = false;
+        }
     }
 
     /// <summary>Turns the item slowly from side to side.</summary>

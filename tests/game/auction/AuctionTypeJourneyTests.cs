@@ -197,6 +197,9 @@ public sealed class AuctionTypeJourneyTests() : AuctionGameTest(SamplePlayerProg
         var secondStory = HelperCore.GetLocalizedLoreBigFive(page.uiItemCard.runtimeItemData!.itemConfigId, 2).GetText();
         Assert.Equal(secondStory, page.storyText.Content);
 
+        // no tap can close the page before the story is visible
+        Assert.DoesNotContain(page.Object.GetAllInBranch<Button>(), static button => button.CanBeTapped);
+
         // goes on until a loading screen covers the page; the item must be visible until then
         var itemPivot = page.itemPivot;
         var loadingScreens = World.Scenes.Find<UILoadingScreen>()!;
