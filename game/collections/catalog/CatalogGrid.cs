@@ -12,6 +12,9 @@ public class CatalogGrid : Component, IWheelReceiver
     /// <summary>The index after the last item of the current page. It may exceed the number of items.</summary>
     int lastIndex;
 
+    /// <summary>How far the mouse wheel has turned in one direction since it last changed the page, in notches.</summary>
+    float turnedNotches;
+
     /// <summary>The number of the open page, starting at 1.</summary>
     public int pageIndex { get; private set; }
     public int pageCount { get; private set; }
@@ -54,7 +57,14 @@ public class CatalogGrid : Component, IWheelReceiver
 
     bool IWheelReceiver.OnWheel(float notches)
     {
-        ChangePage(foward: notches < 0);
+        // a touchpad sends many small fractions of a notch
+        var hasReversed = notches * turnedNotches < 0;
+        turnedNotches = hasReversed ? notches : turnedNotches + notches;
+        if (MathF.Abs(turnedNotches) < 1)
+            return true;
+
+        ChangePage(foward: turnedNotches < 0);
+        turnedNotches = 0;
         return true;
     }
 
