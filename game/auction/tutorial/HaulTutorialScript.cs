@@ -6,7 +6,7 @@ public sealed class HaulTutorialScript : TutorialScript
     /// <summary>True if the car and the storage have room for another item.</summary>
     static bool HasFreeSlot => GameData.Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true };
 
-    static bool IsLoadingCar => GameData.Pages.currentPage == AuctionPageNames.Haul && !GameData.Pages.HasPopupOpen;
+    static bool IsLoadingCar => GameData.Pages.currentPage == AuctionPageNames.Haul;
 
     /// <summary>True once an item is on the car, or if the player can't load any.</summary>
     static bool HasLoadedItem => !IsLoadingCar || !HasFreeSlot || GameData.Haul.carItems.Count > 0;
