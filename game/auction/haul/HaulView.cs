@@ -99,6 +99,7 @@ public partial class HaulView : Component
         .Add<OnItemRemovedFromCar>(e => OnCarChanged(e.itemData, isOnCar: false))
         .Add<TriggerItemInfoRequest>(ShowItemDetails)
         .Add<OnPlayerDataChanged>(_ => ShowChangedPlayerData())
+        .Add<OnTutorialChange>(_ => UpdateLoadHint())
         .Add<TriggerShowHaulScene>(e => ShowHaulScene(e).Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -315,6 +316,14 @@ public partial class HaulView : Component
         SetHintVisible(carEmptyTransition, needsLoadHint);
 
         ShowOccupiedSlots();
+    }
+
+    /// <summary>Hides the hint on an empty car while a tutorial explains how to load it, and shows it again if the player skips the tutorial.</summary>
+    void UpdateLoadHint()
+    {
+        var isPlayerLoadingCar = HasBeenOpened && Object.Get<UIPage>()!.isPageEnabled;
+        if (isPlayerLoadingCar)
+            UpdateCarCapacity();
     }
 
     /// <summary>Lets a hint appear or disappear, unless it has already done so.</summary>
