@@ -66,6 +66,9 @@ partial class AuctionCollectView
         portraitFrame.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));
         botDialog = UIAuctionDialogView.BuildBidderBalloon(portraitFrame, SpeechBalloonTailSide.Left);
         botDialog.PlaceBesidePortrait(isOnRightSide: true);
+
+        // the portrait slides onto the screen when a rival has won
+        botThumb.moveTransition!.SetState(false);
         portraitFrame.SetActive(false);
     }
 }
