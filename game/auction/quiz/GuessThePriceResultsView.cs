@@ -146,6 +146,10 @@ public partial class GuessThePriceResultsView : Component
             return;
         }
 
+        // the presentation marks an item of a kind that the player has never had
+        var catalog = GameData.Catalog;
+        rewardItemData.isNew = catalog.catalogSaveData is not null && !catalog.HasDiscoveredItem(rewardItemData.itemConfigId);
+
         // the bonus item already takes a slot in the storage while the player loads the car
         GameData.Haul.quizBonusItem = rewardItemData;
         inventoryScriptable.Value.Data.itemsData.Add(rewardItemData);
