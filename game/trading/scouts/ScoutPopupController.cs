@@ -100,6 +100,10 @@ public partial class ScoutPopupController : Component
 
     public void Close()
     {
+        // the suggested exchange is answered. If a tap on the city closes the popup instead, it opens again later with the same suggestion
+        if (scoutTradePopup.Object.IsActiveSelf)
+            Scout.repeatedItem = null;
+
         Send(new TriggerClosePopup());
         Scout.DeselectSearch();
     }
@@ -123,7 +127,7 @@ public partial class ScoutPopupController : Component
 
         // the popup needn't open any more, unless it also offers a search
         Scout.repeatedItem = null;
-        var offersSearch = Scout.selectedScoutItems is not null;
+        var offersSearch = Scout.selectedScoutItems?.GetStatus() == ScoutItemsBase.Status.OFFER_BUY;
         if (!offersSearch)
             Send(new TriggerCancelQueuedUIPage(ScoutFactory.SCOUT_POPUP));
     }

@@ -98,9 +98,6 @@ public partial class ScoutTradePopup : Component
             PutIntoSuitcase(suggestedItem!);
         else
             inventory.Open();
-
-        // the suggestion is over
-        Scout.repeatedItem = null;
     }
 
     /// <summary>Moves an item from the inventory into the suitcase, without the player dragging it there.</summary>
@@ -341,6 +338,7 @@ public partial class ScoutTradePopup : Component
     {
         CancelItemDrop();
         Scout.DeselectSearch();
+        Scout.repeatedItem = null;
         Send(new TriggerClosePopup());
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, moveCamera: true, enterBuildingDirectly: true);
     }
