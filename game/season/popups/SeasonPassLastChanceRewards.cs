@@ -6,6 +6,10 @@ public sealed class SeasonPassLastChanceRewards : Component
     const float PopupWidth = 680, HouseHeight = 176;
     const string VIRTUAL_TRANSACTION_EXTRA_INFO = "season_pass_last_chance";
 
+    /// <summary>Time after which the open offer counts as seen, in seconds. If the popup has caught a tap on the city, it closes earlier, and opens again
+    /// another time.</summary>
+    const float SecondsUntilSeen = 0.75f;
+
     public GameProductBuyButton buyItemsButton = null!;
 
     SeasonPassHouseFrontView houseFront = null!;
@@ -57,8 +61,15 @@ public sealed class SeasonPassLastChanceRewards : Component
         rewardsGridView.ShowRewards(GetOfferedRewards(offer, productId));
         buyItemsButton.SetProduct(productId, onBuySuccessCallback: ClosePopup, VIRTUAL_TRANSACTION_EXTRA_INFO, textButton: "");
 
-        // an offer that the player has seen doesn't open by itself again
-        SeasonPassController.MarkLastChanceOfferAsSeen(offer.id);
+        CallLater(SecondsUntilSeen, () => MarkAsSeenIfOpen(offer.id));
+    }
+
+    /// <summary>Marks the offer as seen, so that it doesn't open by itself again. Does nothing if the popup is closed.</summary>
+    static void MarkAsSeenIfOpen(string seasonId)
+    {
+        var isOpenOrCovered = GameData.Pages.popupStack.Contains(CurrentSeason.LastChancePopup);
+        if (isOpenOrCovered)
+            SeasonPassController.MarkLastChanceOfferAsSeen(seasonId);
     }
 
     /// <summary>
