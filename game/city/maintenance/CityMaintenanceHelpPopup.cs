@@ -5,14 +5,7 @@ public static class CityMaintenanceHelpPopup
 {
     const float PopupWidth = 520;
 
-    public static UIPage Build(SceneObject canvas)
-    {
-        var page = BuildDialog(canvas);
-        page.onEnterPage.Add(CityMaintenanceSystem.MarkMaintenanceExplained);
-        return page;
-    }
-
-    static UIPage BuildDialog(SceneObject canvas) =>
+    public static UIPage Build(SceneObject canvas) =>
         canvas.AddChild("upkeep").FillParent().AddDialog(CityPanelFactory.GetCityText("upkeep_title"), static panel =>
         {
             panel.AddRow(static row =>
@@ -32,5 +25,9 @@ public static class CityMaintenanceHelpPopup
         column.AddText(CityPanelFactory.GetCityText(textKey), Theme.Message with { FontSize = 16 });
     }
 
-    static void Close() => Send(new TriggerClosePopup());
+    static void Close()
+    {
+        CityMaintenanceSystem.MarkMaintenanceExplained();
+        Send(new TriggerClosePopup());
+    }
 }
