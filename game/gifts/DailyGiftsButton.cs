@@ -1,10 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>Button that opens the daily gifts, with a badge while one can be collected.</summary>
+/// <summary>Button that opens the daily gifts. Its badge shows how many of them can be collected.</summary>
 public sealed class DailyGiftsButton : Component
 {
     readonly Listeners listeners = new();
     SceneObject button = null!, badge = null!;
+    Text badgeNumber = null!;
 
     public static void Build(SceneObject column)
     {
@@ -15,7 +16,7 @@ public sealed class DailyGiftsButton : Component
         var picture = button.GetInBranch<Image>(withInactive: true)!;
         picture.Picture = Icons.GetModelPicture("mysterybox-2");
 
-        var badgeNumber = button.AddNumberBadge("1");
+        var badgeNumber = button.AddNumberBadge("");
         var badge = badgeNumber.Object.Parent!;
 
         // the column contains the component that shows the button later, because a hidden button's components don't run
@@ -24,6 +25,7 @@ public sealed class DailyGiftsButton : Component
         {
             component.button = button;
             component.badge = badge;
+            component.badgeNumber = badgeNumber;
         });
     }
 
@@ -34,9 +36,10 @@ public sealed class DailyGiftsButton : Component
     void UpdateButton(OnDailyRewardsUpdated gifts)
     {
         button.SetActive(gifts.areGiftsAvailable);
-        badge.SetActive(gifts.canCollectGift);
+        badge.SetActive(gifts.collectableGiftCount > 0);
+        badgeNumber.Content = $"{gifts.collectableGiftCount}";
     }
 }
 
 /// <summary>Sent when the daily gifts have been loaded from the server, and after a gift has been collected.</summary>
-public record OnDailyRewardsUpdated(bool areGiftsAvailable, bool canCollectGift) : GameEvent;
+public record OnDailyRewardsUpdated(bool areGiftsAvailable, int collectableGiftCount) : GameEvent;

@@ -50,6 +50,9 @@ public sealed partial class DailyRewardsPopup : Component
 
     public bool HasAnythingToCollect => Array.Exists(rewardsUI, static gift => gift.hasCollectButton || gift.hasAdButton || gift.hasAdOldRewardsButton);
 
+    /// <summary>How many gifts the player can collect now: today's gift, and each missed one after an ad.</summary>
+    int CollectableGiftCount => rewardsUI.Count(static gift => gift.hasCollectButton || gift.hasAdOldRewardsButton);
+
     protected override void OnStarted() => LoadAndQueuePopup().Forget();
 
     /// <summary>Loads the gifts. If the player can collect one, the popup then opens by itself, but only once after each start of the game.</summary>
@@ -120,7 +123,7 @@ public sealed partial class DailyRewardsPopup : Component
         isAdEnabled = IsAdAvailable;
         FillGifts();
         FillButtons();
-        Send(new OnDailyRewardsUpdated(areGiftsAvailable: playerDailyReward.status == DailyRewardStatus.ONGOING, canCollectGift: HasAnythingToCollect));
+        Send(new OnDailyRewardsUpdated(areGiftsAvailable: playerDailyReward.status == DailyRewardStatus.ONGOING, CollectableGiftCount));
     }
 
     void FillGifts()
