@@ -29,6 +29,9 @@ public sealed partial class StoreController : BaseStoreController
     /// <summary>The shop in the middle of the screen.</summary>
     StoreGroup? currentGroup;
 
+    /// <summary>The last movement to a shop whose tab was selected.</summary>
+    Tween? movementToShop;
+
     /// <summary>The card whose buy button the player pressed last.</summary>
     ProductCard? boughtProductCard;
     bool isBuilt;
@@ -57,6 +60,8 @@ public sealed partial class StoreController : BaseStoreController
     static void NotifyCityButton() => World.Current.GetSingleton<StoreNewsNotifier>().NotifyNewsChanged();
 
     StoreOpener Opener => World.Scenes.Find<StoreOpener>()!;
+
+    bool IsMovingToShop => movementToShop is { IsDone: false };
 
     protected override void OnCreated()
     {
@@ -308,7 +313,8 @@ public sealed partial class StoreController : BaseStoreController
         var mustMove = MathF.Abs(offset - scrollView.ScrollOffset.X) > 1;
         if (mustMove)
             BlockTapsWhileScrolling();
-        scrollView.TweenValue(() => scrollView.ScrollOffset.X, offset, x => scrollView.ScrollOffset = new(x, 0), ScrollSeconds, Ease.QuadInOut, unscaled: true);
+        movementToShop = scrollView.TweenValue(() => scrollView.ScrollOffset.X, offset, x => scrollView.ScrollOffset = new(x, 0), ScrollSeconds,
+            Ease.QuadInOut, unscaled: true);
     }
 
     /// <summary>Returns how far the list must be scrolled until a shop is in the middle, or as near to it as possible.</summary>
@@ -337,7 +343,8 @@ public sealed partial class StoreController : BaseStoreController
     void OnTabSelected(Tab tab)
     {
         var group = spawnedStoreGroups.Find(group => group.Tab == tab);
-        if (group is null || group == currentGroup)
+        var isAlreadyThere = group == currentGroup && !IsMovingToShop;
+        if (group is null || isAlreadyThere)
             return;
 
         HelperCore.TriggerAudio(AudioList.STORE_DOOR_BELL);
@@ -364,6 +371,10 @@ public sealed partial class StoreController : BaseStoreController
     /// <summary>When the player has scrolled to another shop, makes its shopkeeper look up and selects the shop's tab.</summary>
     void UpdateCurrentGroup()
     {
+        // the tab of the chosen shop stays selected while the store passes the shops before it
+        if (IsMovingToShop)
+            return;
+
         var groupInCentre = FindGroupInCentre();
         if (groupInCentre is null || groupInCentre == currentGroup)
             return;

@@ -150,12 +150,19 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
-    public void Tab_of_the_last_shop_stays_selected_in_a_wide_window()
+    public void Tab_of_the_chosen_shop_stays_selected()
     {
         StartInCity();
+
+        // in a wide window, the last shop can't get to the middle
         World.Ui.ScreenSizeInPixels = new(1400, 720);
         OpenStore("ResourcePackages");
         Assert.Equal("ResourcePackages", Store.tabsGroup.selectedTab?.id);
+
+        // on the way back to the gems, the store passes other shops
+        Store.GoToStoreSession("HCGroup");
+        RunSeconds(0.2f);
+        Assert.Equal("HCGroup", Store.tabsGroup.selectedTab?.id);
     }
 
     [Fact]
