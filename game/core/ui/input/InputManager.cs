@@ -20,6 +20,9 @@ public class InputManager : Singleton<InputManager>
     /// <summary>True after a touch with two fingers, until all fingers are lifted.</summary>
     bool detectTwoFingers;
 
+    /// <summary>The page that was open when the touch began.</summary>
+    string pageAtTouchStart = "";
+
     WaitingTap? waitingTap;
 
     /// <summary>Maximum duration of a tap, in seconds of game time. It is half a second of real time at any game speed.</summary>
@@ -103,6 +106,7 @@ public class InputManager : Singleton<InputManager>
     {
         // a touch that begins on the interface never counts as a tap on the 3D world
         touchTime = isOverInterface ? TapTime : 0;
+        pageAtTouchStart = CurrentPage;
         Send(new OnStartClick(isOverInterface));
     }
 
@@ -117,7 +121,9 @@ public class InputManager : Singleton<InputManager>
         var isTap = touchTime < TapTime && delayToClick <= 0;
         if (isTap)
         {
-            if (!isOverInterface)
+            // the beginning of a touch can end an animation, after which another page opens. The touch isn't meant for what appears there
+            var isSamePageOpen = pageAtTouchStart == CurrentPage;
+            if (!isOverInterface && isSamePageOpen)
                 SendWorldTap(touch.position);
             Send(new OnTap(isPointerOverUIObject: isOverInterface, touch));
         }

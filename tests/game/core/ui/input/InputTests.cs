@@ -64,6 +64,21 @@ public sealed class InputTests : UiTest
     }
 
     [Fact]
+    public void Touch_that_ends_an_animation_taps_nothing_on_the_next_page()
+    {
+        var worldTapCount = 0;
+        EventManager.Instance.AddListener<OnWorldTap>(_ => worldTapCount++);
+
+        // the next page opens as soon as the finger touches the screen
+        EventManager.Instance.AddListenerOnce<OnStartClick>(static _ => GameData.Pages.SetCurrentPage(CityPages.Main));
+        TouchScreen(FreePosition, steps: 3);
+        Assert.Equal(0, worldTapCount);
+
+        TouchScreen(FreePosition, steps: 3);
+        Assert.Equal(1, worldTapCount);
+    }
+
+    [Fact]
     public void Delayed_double_tap_presses_no_button_on_the_page_that_it_opens()
     {
         // a tap on the world opens a page with a button as large as the screen
