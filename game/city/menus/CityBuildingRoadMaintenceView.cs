@@ -20,8 +20,17 @@ public class CityBuildingRoadMaintenceView : Component
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("road trash").FillParent();
+
+        // an invisible background blocks taps on the city, also while the player looks at a place that has just been cleaned
+        var ground = root.AddChild("ground").FillParent();
+        ground.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+
         var view = root.Add<CityBuildingRoadMaintenceView>(view => view.BuildParts(root, GetCityText("trash_title")));
-        view.page = root.Add<UIPage>(static page => page.showOn = [CityPages.RoadTrash]);
+        view.page = root.Add<UIPage>(page =>
+        {
+            page.showOn = [CityPages.RoadTrash];
+            page.transitions = [ground.AddFadeTransition()];
+        });
         view.page.onEnterPage.Add(() => view.Fill().Forget());
         view.page.onExitPage.Add(view.HideAndDeselect);
         return view.page;
