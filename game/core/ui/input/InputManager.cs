@@ -136,9 +136,31 @@ public class InputManager : Singleton<InputManager>
 
     static bool IsPageChanging => GameData.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
 
-    void SendWorldTap(Vector2 position) => RunTapWhenPageIsReady(
-        () => Send(new OnWorldTap(position)),
-        isTargetReachable: () => !World.Ui.Input.IsOverInterface(position));
+    void SendWorldTap(Vector2 position)
+    {
+        // the view can move while the tap waits
+        Func<Vector2> getPosition = IsPageChanging ? FollowPlaceInWorld(position) : () => position;
+        RunTapWhenPageIsReady(
+            () => Send(new OnWorldTap(getPosition())),
+            isTargetReachable: () => !World.Ui.Input.IsOverInterface(position));
+    }
+
+    /// <summary>Remembers the place in the 3D world that the player sees at a position on the screen. The returned function tells where on the screen this
+    /// place is when the function is called.</summary>
+    Func<Vector2> FollowPlaceInWorld(Vector2 position)
+    {
+        var ray = World.Cameras.GetRay(position);
+        var distance = World.Colliders.CastRayAtModels(ray)?.Distance ?? ray.FindDistanceTo(height: 0);
+        if (distance is null)
+            return () => position;
+
+        var place = ray.GetPoint(distance.Value);
+        return () =>
+        {
+            var pixel = World.Cameras.WorldToScreen(place);
+            return new Vector2(pixel.X, pixel.Y);
+        };
+    }
 
     /// <summary>Runs the action of a tap on the 3D world. During the delay after a change of page or popup, the action waits.
     /// It is dropped if another page opens meanwhile.</summary>
