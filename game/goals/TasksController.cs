@@ -45,16 +45,13 @@ public sealed class TasksController : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>Called when the tasks have changed. If they now expire at another time, waits for this time instead of the old one.</summary>
+    /// <summary>Called when the tasks have changed. If they now expire earlier, waits for this time instead of the old one.</summary>
     void UpdateAwaitedEnd()
     {
-        // from the awaited time on, the routine loads new tasks, and must not start anew
-        var isLoadingNewTasks = awaitedEndTime <= GameTimeController.GetServerCurrentTime();
-        if (isLoadingNewTasks)
-            return;
-
+        // the tasks of a new day may arrive a moment earlier, with the response to another request. The routine still sends its own request at the
+        // awaited time, because only this one also loads the mystery boxes of the old day
         var newEndTime = FirstExpiryTime;
-        if (newEndTime == awaitedEndTime)
+        if (newEndTime >= awaitedEndTime)
             return;
 
         awaitedEndTime = newEndTime;

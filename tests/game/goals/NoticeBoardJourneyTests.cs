@@ -97,8 +97,8 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         List<string?> openedBoxes = [];
         EventManager.Instance.AddListener<TriggerRewardBox>(box => openedBoxes.Add(box.mysteryBoxId));
 
-        // when the day has ended, the game asks for the daily gifts first, and the response already contains the new tasks
-        RunUntil(() => GameTimeController.GetServerCurrentTime() >= endOfDay);
+        // in the last second of the day, the game asks for the daily gifts, and the response already contains the new tasks
+        RunUntil(() => GameTimeController.GetServerCurrentTime() >= endOfDay.AddSeconds(-0.5));
         WaitForTask(new GetAPIWebRequest(EndpointType.GetDailyRewardsInfo).Request<GameResponseBase>());
         Assert.True(Player.playerDailyTasks.validUntil > endOfDay);
 
