@@ -122,17 +122,21 @@ partial class FakeMediationCanvas
     {
         window = root.AddChild("window").FillParent();
         window.Add<CanvasGroup>();
-        var hall = window.AddChild("hall").PinAt(Anchor.Bottom, size: Canvas.ReferenceSize);
-
-        // fits the hall to the height of the screen, but leaves a margin on both sides of the theatre
-        const float SideMargin = 48;
-        var scaleForHeight = root.Rect!.Size.Y / Canvas.ReferenceSize.Y;
-        var scaleForWidth = Canvas.ReferenceSize.X / (TheatreWidth + 2 * SideMargin);
-        hall.LocalScale = new(MathF.Min(scaleForHeight, scaleForWidth));
+        hall = window.AddChild("hall").PinAt(Anchor.Bottom, size: Canvas.ReferenceSize);
+        FitHallToScreen();
 
         var theatre = hall.AddChild("theatre").PinAt(Anchor.Centre, size: new(TheatreWidth, TheatreHeight), offset: new(0, 14));
         BuildTheatre(theatre);
         spectators = [.. Enumerable.Range(0, spectatorColours.Length).Select(seat => BuildSpectator(hall, seat))];
+    }
+
+    /// <summary>Fits the hall to the height of the screen, but leaves a margin on both sides of the theatre.</summary>
+    void FitHallToScreen()
+    {
+        const float SideMargin = 48;
+        var scaleForHeight = Rect.Size.Y / Canvas.ReferenceSize.Y;
+        var scaleForWidth = Canvas.ReferenceSize.X / (TheatreWidth + 2 * SideMargin);
+        hall.LocalScale = new(MathF.Min(scaleForHeight, scaleForWidth));
     }
 
     void BuildTheatre(SceneObject theatre)

@@ -20,6 +20,9 @@ public sealed partial class FakeMediationCanvas : Component
     public BoxGraphic[] lights = [];
     public BaseTransition leavePopup = null!;
 
+    /// <summary>Contains the theatre and the spectators.</summary>
+    SceneObject hall = null!;
+
     PuppetPlay currentPlay = null!;
 
     /// <summary>False for an ad between screens, which the player can close at any time.</summary>
@@ -84,6 +87,9 @@ public sealed partial class FakeMediationCanvas : Component
         if (isNextLightDue && litLightCount > 0)
             SwitchOffLight();
     }
+
+    /// <summary>Keeps the hall fitted to the screen, because the player may resize the window during the ad.</summary>
+    protected override void OnLateStep() => FitHallToScreen();
 
     /// <summary>Lets a puppet sway slightly, as if its stick was held by hand.</summary>
     /// <param name="phase">Differs between the puppets, so that they don't sway in the same rhythm.</param>

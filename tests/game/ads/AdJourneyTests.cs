@@ -98,7 +98,7 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         Assert.Equal(Theme.DisabledTextColour, countdown.txtCooldown.Style.Colour);
     }
 
-    /// <summary>Starts an ad on a tall screen, checks its layout there, and leaves it before its end.</summary>
+    /// <summary>Starts an ad on a tall screen, makes the screen wider, and leaves the ad before its end. Checks the layout on both screens.</summary>
     void LeaveAdEarlyOnTallScreen(AdButton button)
     {
         World.Ui.ScreenSizeInPixels = new(1024, 768);
@@ -107,6 +107,10 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         RunSeconds(1.5f);
         AssertNoGapBelowTheatre(theatre);
 
+        World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize;
+        RunSeconds(0.5f);
+        Assert.True(theatre.closeButton.Rect!.WorldBounds.Max.Y <= Canvas.ReferenceSize.Y);
+
         // the back key only asks whether the player wants to leave the ad
         GoBack();
         Assert.True(theatre.leavePopup.hasEntered);
@@ -114,9 +118,6 @@ public sealed class AdJourneyTests : WorkshopJourneyTest
         Press(leaveButton.button);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
         RunSeconds(1);
-
-        World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize;
-        RunSeconds(0.5f);
     }
 
     /// <summary>Checks that the spectators in front of the theatre cover its lower edge.</summary>
