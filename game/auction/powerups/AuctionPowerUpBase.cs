@@ -56,6 +56,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        LimitCooldown();
         listenersWhileEnabled
             .Add<OnAuctionClosed>(_ => OnUnitClosed())
             .Add<OnAuctionPlayerPassed>(OnPlayerPassed)
@@ -99,6 +100,21 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     /// <summary>True while the cooldown of this power-up lasts.</summary>
     protected bool IsOnCooldown => useTimer && runtimePlayerLocalGameplay.Value.Data.GetPowerUpCoodown(PowerUpType) > GameTimeController.GetServerCurrentTime();
 
+    float CooldownSeconds => MathF.Max(TimedConfig.secondsBetweenUsages, MinCooldownSeconds);
+
+    void StartCooldown() =>
+        runtimePlayerLocalGameplay.Value.Data.SetPowerUpCoodown(PowerUpType, CooldownSeconds, GameTimeController.GetServerCurrentTime());
+
+    /// <summary>Limits the rest of the cooldown to its usual duration. A longer one was stored while the computer's clock was ahead, and could last for
+    /// weeks.</summary>
+    void LimitCooldown()
+    {
+        var latestEnd = GameTimeController.GetServerCurrentTime().AddSeconds(CooldownSeconds);
+        var isTooLong = runtimePlayerLocalGameplay.Value.Data.GetPowerUpCoodown(PowerUpType) > latestEnd;
+        if (isTooLong)
+            StartCooldown();
+    }
+
     public override bool ShouldShow() => base.ShouldShow() && !hasPlayerPassed && !IsOnCooldown;
 
     protected override IEnumerator ShowCoroutine()
@@ -110,8 +126,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
             yield break;
 
         // the cooldown begins now, and not when the power-up is used
-        var cooldownSeconds = MathF.Max(TimedConfig.secondsBetweenUsages, MinCooldownSeconds);
-        runtimePlayerLocalGameplay.Value.Data.SetPowerUpCoodown(PowerUpType, cooldownSeconds, GameTimeController.GetServerCurrentTime());
+        StartCooldown();
         StartRoutine(HideRoutineName, DelayedHide());
     }
 
