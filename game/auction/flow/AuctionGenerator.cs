@@ -8,7 +8,7 @@ public partial class AuctionGenerator : Component
     const string TutorialAuction = "auction1_ftue", StaffPin = "TOOL";
 
     static readonly ExpressionType[]
-        rivalExpressions = [ExpressionType.NEUTRAL, ExpressionType.HAPPY, ExpressionType.THOUGHTFUL, ExpressionType.ANGRY],
+        rivalExpressions = [ExpressionType.NEUTRAL, ExpressionType.HAPPY, ExpressionType.THOUGHTFUL, ExpressionType.ANGRY, ExpressionType.SURPRISED],
         dutchRivalExpressions = [.. rivalExpressions, ExpressionType.SLEEPY, ExpressionType.COLD,
             ExpressionType.HOT_1, ExpressionType.HOT_2, ExpressionType.HOT_3];
 
