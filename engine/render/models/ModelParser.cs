@@ -83,7 +83,9 @@ static class ModelParser
         var kind = words[0];
         var index = 1;
         var name = "";
-        if (words.Count > 1 && IsName(words[1]))
+
+        // a part always has a name, which can also be that of an option, as in "part swing"
+        if (words.Count > 1 && (kind == "part" || IsName(words[1])))
         {
             name = words[1];
             index++;

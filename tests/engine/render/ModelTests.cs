@@ -210,6 +210,17 @@ public sealed class ModelTests : IDisposable
     }
 
     [Fact]
+    public void Part_can_have_the_name_of_an_option()
+    {
+        var clock = ReadModels("""
+            model clock
+              part swing at 0 1 0
+                box #FFFFFF 1
+            """).GetModel("clock");
+        Assert.Contains(clock.Parts, static part => part.Name == "swing");
+    }
+
+    [Fact]
     public void Every_model_of_the_game_loads_without_errors()
     {
         var library = new ModelLibrary(ContentFolder.GetSubfolderPath("models"));
