@@ -124,9 +124,12 @@ public sealed class Cameras
         if (ActiveCamera is not { } camera)
             return;
 
-        var cameraView = camera.GetView(WidthToHeight).GetMovedView(camera.ViewShift);
+        var cameraView = GetOwnView(camera);
         CurrentView = IsBlending ? BlendViews(blendStart, cameraView, Ease.QuadInOut.GetProgress(blendProgress)) : cameraView;
     }
+
+    /// <summary>Returns the view that a camera shows when there is no blend.</summary>
+    CameraView GetOwnView(VirtualCamera camera) => camera.GetView(WidthToHeight).GetMovedView(camera.ViewShift);
 
     static CameraView BlendViews(in CameraView from, in CameraView to, float progress) => to with
     {
@@ -159,9 +162,18 @@ public sealed class Cameras
 
     /// <summary>Converts a point in the world to screen pixels, counted from the lower left corner. Z is the
     /// distance in front of the camera, negative behind it.</summary>
-    public Vector3 WorldToScreen(Vector3 position)
+    public Vector3 WorldToScreen(Vector3 position) => ProjectToScreen(position, CurrentView);
+
+    /// <summary>Does the same for the view that is shown when the current blend has ended.</summary>
+    public Vector3 WorldToScreenAfterBlend(Vector3 position)
     {
-        var projected = Vector4.Transform(new Vector4(position, 1), CurrentView.GetViewProjectionMatrix(WidthToHeight));
+        var view = IsBlending && ActiveCamera is { } camera ? GetOwnView(camera) : CurrentView;
+        return ProjectToScreen(position, view);
+    }
+
+    Vector3 ProjectToScreen(Vector3 position, in CameraView view)
+    {
+        var projected = Vector4.Transform(new Vector4(position, 1), view.GetViewProjectionMatrix(WidthToHeight));
 
         // x and y are divided by the distance, so that far objects look smaller; it must not be 0
         var distance = MathF.Max(1e-5f, MathF.Abs(projected.W));
@@ -169,7 +181,7 @@ public sealed class Cameras
         // the projected coordinates go from -1 to 1
         var x = (projected.X / distance + 1) / 2 * ScreenSize.X;
         var y = (projected.Y / distance + 1) / 2 * ScreenSize.Y;
-        var depth = Vector3.Dot(position - CurrentView.Position, CurrentView.Direction);
+        var depth = Vector3.Dot(position - view.Position, view.Direction);
         return new Vector3(x, y, depth);
     }
 

@@ -107,7 +107,8 @@ public class RewardsController : Component
 
     void SetNextStartPosition(TriggerRewardStartPosition e)
     {
-        nextStartPosition = World.Cameras.WorldToScreen(e.position) with { Z = 0 };
+        // the view may still be moving to the place from which the rewards come
+        nextStartPosition = World.Cameras.WorldToScreenAfterBlend(e.position) with { Z = 0 };
         nextStartPositionTime = World.Time.UnscaledSeconds;
     }
 

@@ -36,11 +36,14 @@ public sealed class CameraTests : WorldTest
         AddCamera("third", new(0, 0, 99), priority: 1);
         StepWorld(15);
         Assert.InRange(World.Cameras.CurrentView.Position.Z, 15, 25);
+        var point = new Vector3(3, 1, 0);
+        var pixelAfterBlend = World.Cameras.WorldToScreenAfterBlend(point);
 
         // after the blend
         StepWorld(20);
         Assert.Equal(30, World.Cameras.CurrentView.Position.Z);
         Assert.False(World.Cameras.IsBlending);
+        Assert.Equal(pixelAfterBlend, World.Cameras.WorldToScreen(point));
 
         // without the second camera, the third one has the highest priority
         second.Object.SetActive(false);
