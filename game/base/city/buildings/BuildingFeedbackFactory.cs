@@ -54,13 +54,32 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
 
     Routine? bounceRoutine;
 
+    /// <summary>Whether the object bounces again when the current bounce has ended.</summary>
+    bool isRepeating;
+
+    bool IsRepeatedBounceRunning => repeats && bounceRoutine is { IsDone: false };
+
     public override void PlayFeedback()
     {
-        StopFeedback();
+        isRepeating = repeats;
+
+        // a building gets several minor levels per second, and each of them plays this effect
+        if (IsRepeatedBounceRunning)
+            return;
+
+        StopAtNormalSize();
         bounceRoutine = feedbacksSystem.StartRoutine(AnimateBounce());
     }
 
+    /// <summary>Stops the effect. An object that bounces again and again finishes its last bounce, so that its size doesn't change suddenly.</summary>
     public override void StopFeedback()
+    {
+        isRepeating = false;
+        if (!IsRepeatedBounceRunning)
+            StopAtNormalSize();
+    }
+
+    void StopAtNormalSize()
     {
         bounceRoutine?.Stop();
         if (!target.IsDestroyed)
@@ -78,9 +97,8 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
             target.LocalScale = new Vector3(width, 1 + stretch, width);
             yield return null;
 
-            // a repeated bounce begins again, until StopFeedback ends it
             time += target.World.Time.DeltaSeconds;
-            if (repeats)
+            if (isRepeating)
                 time %= BounceSeconds;
         }
 
