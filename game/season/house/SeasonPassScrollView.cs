@@ -213,9 +213,8 @@ public sealed class SeasonPassScrollView : Component
             Send(new TriggerAudio(new() { audioClip = "season_lamp", useCustomPitch = true, pitch = 0.8f + index * 0.03f }));
         }
 
-        // the house scrolls with the lantern as soon as the lantern has passed the first floor
-        if (position >= 1)
-            ScrollToPosition(position);
+        // the house scrolls with the lantern
+        ScrollToPosition(position);
     }
 
     /// <summary>Shows the lantern at a position, and its chain on all floors above.</summary>
