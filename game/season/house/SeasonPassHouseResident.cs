@@ -60,7 +60,7 @@ public sealed class SeasonPassHouseResident : Component
         // this object may have shown a dancer before, in the middle of a jump
         Rect.AnchoredPosition = new(0, DistanceFromFloor);
         Object.SetActive(true);
-        Object.LocalScale = isAnimated ? new(0.2f) : Vector3.One;
+        Object.LocalScale = isAnimated ? Vector3.Zero : Vector3.One;
         if (isAnimated)
             Object.TweenScale(Vector3.One, MoveInSeconds, Ease.BackOut, delay: 0.35f);
     }
