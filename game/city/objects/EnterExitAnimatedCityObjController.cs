@@ -5,6 +5,9 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
 {
     const float LookAheadFraction = 0.025f;
 
+    /// <summary>Seconds that the vehicle takes to turn around.</summary>
+    const float TurnSeconds = 0.9f;
+
     public Vector3[] enterPath = [], exitPath = [];
 
     /// <summary>True if the vehicle leaves on the path by which it came.</summary>
@@ -67,11 +70,20 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
 
     public void TriggerExitObj() => StartRoutine(RunAfterDelay(delayToExit, DoEndObj));
 
-    /// <summary>Lets the vehicle drive out of the city.</summary>
+    /// <summary>Lets the vehicle drive out of the city. If it leaves on the path by which it came, it turns around first.</summary>
     public override void DoEndObj()
     {
-        Vector3[] path = returnEnterPath ? [.. enterPath.Reverse()] : exitPath;
-        DriveAlong(path, onArrival: CompleteExit);
+        if (returnEnterPath && obj is { } vehicle)
+            TurnAround(vehicle).OnEnd = () => DriveAlong([.. enterPath.Reverse()], onArrival: CompleteExit);
+        else
+            DriveAlong(exitPath, onArrival: CompleteExit);
+    }
+
+    /// <summary>Turns the vehicle on the spot until it looks back.</summary>
+    static Tween TurnAround(SceneObject vehicle)
+    {
+        var halfTurn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
+        return vehicle.TweenRotation(vehicle.LocalRotation * halfTurn, TurnSeconds, Ease.SineInOut);
     }
 
     void CompleteExit()
