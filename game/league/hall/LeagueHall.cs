@@ -250,21 +250,23 @@ public sealed class LeagueHall : Component
 
     // --- end of the week
 
+    /// <summary>Closes the door to the next hall.</summary>
+    public void CloseDoor()
+    {
+        var doorLeaf = door.FindPart("leaf")!;
+        World.Tweens.Kill(doorLeaf);
+        doorLeaf.LocalEulerAngles = default;
+    }
+
     /// <summary>Animates the result of the player's week. After a promotion, the door to the next hall opens.
     /// After a demotion, the plinths are carried out.</summary>
     public void ShowWeekResult(PlayerLeagueAllocation allocation)
     {
-        // begins with a closed door, and without the cord that can block it
-        var doorLeaf = door.FindPart("leaf")!;
-        World.Tweens.Kill(doorLeaf);
-        doorLeaf.LocalEulerAngles = default;
-        barrier.SetActive(false);
-
         switch (allocation)
         {
             case PlayerLeagueAllocation.UP:
                 graceModel.ModelStateName = "king_of_the_auction";
-                doorLeaf.TweenRotation(Maths.AnglesToRotation(new(0, DoorOpenAngle, 0)), 1.1f, Ease.QuadInOut);
+                door.FindPart("leaf")!.TweenRotation(Maths.AnglesToRotation(new(0, DoorOpenAngle, 0)), 1.1f, Ease.QuadInOut);
                 break;
             case PlayerLeagueAllocation.DOWN:
                 graceModel.ModelStateName = "sad";

@@ -136,6 +136,9 @@ public sealed class RewardsMenuView : Component
         // the hall still shows the items with which the player took part, but no longer this week's bonus
         menu.ShowOwnHall();
         menu.hall.ShowItems(GameData.League.playerLeagueScore?.items ?? [], hasBonus: static _ => false, isAnimated: false);
+
+        // the door stays closed until the player sees the result
+        menu.hall.CloseDoor();
         SetCollecting(false);
         ShowRewards(playerLeague.rewards);
         ShowNextDivision(playerLeague.GetNextDivision());
