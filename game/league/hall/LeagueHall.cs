@@ -283,24 +283,36 @@ public sealed class LeagueHall : Component
     {
         // the porters stand at the two ends of the row of plinths
         const float porterDistance = 0.9f, lastPlinthX = (PlinthCount - 1) * PlinthSpacing;
-        var firstPorter = AddPorter(-porterDistance);
-        var lastPorter = AddPorter(lastPlinthX + porterDistance);
+        ModelView[] porters = [AddPorter(-porterDistance), AddPorter(lastPlinthX + porterDistance)];
         yield return new WaitSeconds(0.8f);
 
         // the way out is at the left
-        const float liftHeight = 0.22f, distanceToOutside = 13;
+        const float liftHeight = 0.22f, liftSeconds = 0.3f, distanceToOutside = 13;
         var liftedPosition = firstPlinthPosition + new Vector3(0, liftHeight, 0);
         var positionOutsideHall = firstPlinthPosition + new Vector3(-distanceToOutside, liftHeight, 0);
-        yield return plinthParent.TweenLocalPosition(liftedPosition, 0.3f, Ease.QuadOut);
-        yield return plinthParent.TweenLocalPosition(positionOutsideHall, 3.2f, Ease.QuadIn);
-        firstPorter.Destroy();
-        lastPorter.Destroy();
+
+        // the porters stay on the floor while they lift the plinths
+        foreach (var porter in porters)
+            porter.Object.TweenLocalPosition(porter.Object.LocalPosition - new Vector3(0, liftHeight, 0), liftSeconds, Ease.QuadOut);
+        yield return plinthParent.TweenLocalPosition(liftedPosition, liftSeconds, Ease.QuadOut);
+
+        // their legs move while they walk out
+        var walk = plinthParent.TweenLocalPosition(positionOutsideHall, 3.2f, Ease.QuadIn);
+        while (!walk.IsDone)
+        {
+            foreach (var porter in porters)
+                porter.WalkedMetres = firstPlinthPosition.X - plinthParent.LocalPosition.X;
+            yield return null;
+        }
+
+        foreach (var porter in porters)
+            porter.Object.Destroy();
         yield return StartRoutine(nameof(ComfortPlayer), ComfortPlayer());
     }
 
     /// <summary>Adds a porter who looks to the left, and moves together with the plinths.</summary>
     /// <param name="x">The distance from the first plinth, in metres to the right.</param>
-    SceneObject AddPorter(float x)
+    ModelView AddPorter(float x)
     {
         const float angleToLeft = -90;
         var porter = new SceneObject("porter", plinthParent)
@@ -309,8 +321,7 @@ public sealed class LeagueHall : Component
             LocalEulerAngles = new(0, angleToLeft, 0),
             LocalScale = new(0.9f),
         };
-        porter.Add<ModelView>(static model => model.ModelName = "person_worker");
-        return porter;
+        return porter.Add<ModelView>(static model => model.ModelName = "person_worker");
     }
 
     /// <summary>Lets Grace, the judge, comfort the player's character after a demotion.</summary>
