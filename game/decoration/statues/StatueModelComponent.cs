@@ -232,6 +232,7 @@ public class StatueModelComponent : Component
         var stageTop = stage.Model.Bounds.Max.Y;
         var crane = AddGrowingCrane(site, finalHeight: stageTop + CraneHeadroom);
         var boom = crane.FindPart("boom")!;
+        boom.LocalEulerAngles = new(0, craneAngle + BoomStartAngle, 0);
         yield return new WaitSeconds(CraneSeconds);
 
         // the stage and the hook above it move together
