@@ -196,6 +196,7 @@ public class StatueModelComponent : Component
         if (isStageMissing)
         {
             ShownStageCount++;
+            AddMasons();
             var newStage = statueParts[ShownStageCount - 1];
             yield return StartRoutine(LowerStage(newStage));
             UpdateHeight();
