@@ -227,8 +227,15 @@ public sealed class PawnshopBuyer : Component
     /// <summary>Moves the buyer, and an item that the buyer carries, a little further on the way.</summary>
     void UpdateWalk()
     {
-        // the buyer starts and stops slowly
+        var wasInFirstHalf = actionProgress < 0.5f;
         actionProgress += World.Time.DeltaSeconds / walkSeconds;
+
+        // a leaving buyer opens the door in the middle of the way, so that it is open in time
+        var hasReachedMiddle = wasInFirstHalf && actionProgress >= 0.5f;
+        if (state == BuyerState.Leaving && hasReachedMiddle)
+            door.OpenAndRing();
+
+        // the buyer starts and stops slowly
         var progress = Ease.QuadInOut.GetProgress(MathF.Min(1, actionProgress));
         var position = GetPositionOnCurve(progress);
 
