@@ -63,6 +63,7 @@ public sealed class FleaMarketScales : Component
         sellerGoods = null;
         sellerModelName = "";
         ShowPlayerGoods([]);
+        SetBalance(playerToSellerValueRatio: 0);
 
         // the goods fly to a point just below the camera
         var camera = World.Cameras.CurrentView;
