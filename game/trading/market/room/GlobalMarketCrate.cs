@@ -19,6 +19,9 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>The direction in which a plane looks while it waits on its crate, in degrees.</summary>
     const float WaitingPlaneAngle = -50;
 
+    /// <summary>The length of the longest side of the received item or coins, in metres.</summary>
+    const float ContentLength = 0.7f;
+
     /// <summary>The point at the bottom of the crate's front where the deal's label hangs.</summary>
     public SceneObject labelPoint = null!;
 
@@ -187,7 +190,9 @@ public sealed class GlobalMarketCrate : Component
         // shrinks during the last sixth of the animation
         var remainingProgress = 1 - progress;
         var shownSize = Math.Clamp(remainingProgress * 6, 0, 1);
-        contentModel.Object.LocalScale = new(0.7f * shownSize);
+        var sides = contentModel.Model.Bounds.Size;
+        var longestSide = MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z));
+        contentModel.Object.LocalScale = new(ContentLength / longestSide * shownSize);
     }
 
     /// <summary>Places the crate and the plane on their flight away from the rack.</summary>
