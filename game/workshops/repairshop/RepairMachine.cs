@@ -76,9 +76,14 @@ public sealed class RepairMachine : WorkshopMachine
     float itemTop;
     int lastBlowNumber = -1;
 
+    /// <summary>True in the moment in which the hammer comes down.</summary>
+    bool isStriking;
+
     protected override string ModelName => "repair_machine";
 
     protected override string[] ItemModelStates => ["", .. repairStates, FailedState];
+
+    public override bool CanNoiseBegin => isStriking;
 
     protected override float ItemSize => 0.64f;
 
@@ -110,6 +115,9 @@ public sealed class RepairMachine : WorkshopMachine
 
         var blowNumber = (int)blowCount;
         var hasHammerComeDown = blowNumber != lastBlowNumber;
+
+        // false when the machine has just begun to work, because the hammer can then be at any height
+        isStriking = blowNumber == lastBlowNumber + 1;
         lastBlowNumber = blowNumber;
         if (hasHammerComeDown)
             HitItem(progress);

@@ -74,6 +74,12 @@ public abstract class WorkshopMachine : Component
 
     protected abstract string ModelName { get; }
 
+    /// <summary>
+    /// True if the noise of the work can begin now. The noise of a hammer or a press only begins with a blow, so that the player sees and hears each blow
+    /// at the same time.
+    /// </summary>
+    public virtual bool CanNoiseBegin => true;
+
     /// <summary>The states of the item's model that the machine can show, during the work or as its result.</summary>
     protected virtual string[] ItemModelStates => [""];
 

@@ -193,7 +193,10 @@ public sealed class WorkshopRoom : Component
 
         if (finishedCount > previousFinishedCount)
             Send(new TriggerAudio(finishedSound));
-        SetNoisePlaying(CountMachines(WorkshopMachineState.Working) > 0);
+
+        // the noise goes on as long as any machine works
+        var canNoiseBegin = machines.Exists(static machine => machine is { State: WorkshopMachineState.Working, CanNoiseBegin: true });
+        SetNoisePlaying(canNoiseBegin || (isNoisePlaying && CountMachines(WorkshopMachineState.Working) > 0));
         MoveWorker();
     }
 

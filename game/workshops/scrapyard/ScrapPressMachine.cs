@@ -41,10 +41,15 @@ public sealed class ScrapPressMachine : WorkshopMachine
     float itemHeight;
     int lastBlowCount = -1;
 
+    /// <summary>True in the moment in which the press comes down.</summary>
+    bool isStriking;
+
     /// <summary>True when the work has just finished. ShowMaterialsInCrate then lets the pieces fall into the crate.</summary>
     bool arePiecesFalling;
 
     protected override string ModelName => "scrap_machine";
+
+    public override bool CanNoiseBegin => isStriking;
 
     protected override float ItemSize => 0.74f;
 
@@ -108,6 +113,9 @@ public sealed class ScrapPressMachine : WorkshopMachine
         MovePressPlate(raisedFraction, currentItemHeight: itemHeight * heightFraction);
 
         var hasJustHitItem = blowCount > 0 && blowCount != lastBlowCount;
+
+        // false when the player has just entered the scrapyard, because the press can then be at any height
+        isStriking = hasJustHitItem && blowCount == lastBlowCount + 1;
         lastBlowCount = blowCount;
         if (hasJustHitItem)
             PressItem(ItemModel!, heightFraction);
