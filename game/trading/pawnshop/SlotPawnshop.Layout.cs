@@ -38,6 +38,7 @@ partial class SlotPawnshop
         var background = slotObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var slot = slotObject.Add<SlotPawnshop>();
         slot.thisImage = background;
+        slot.droppedSound = new() { audioClip = AudioList.PAWNSHOP_ITEM_PLACED_FOR_OFFER, audioType = AudioType.SFX };
         slotObject.Add<Button>().AddClickSound().Clicked.Add(slot.OnTap);
 
         slot.dropParent = slotObject.AddChild("held").PinAt(Anchor.Centre, size: new(1));
