@@ -404,7 +404,6 @@ public partial class ScoutTradePopup : Component
 
     void ShowStartedExchange()
     {
-        HelperCore.TriggerAudio("scout_suitcase_shut");
         slotDropItem.SetSlotEmpty(destroyItem: true);
         ShowRunningExchange();
         StartRoutine(PorterRoutine, PlayPorterAnimation());
@@ -419,8 +418,10 @@ public partial class ScoutTradePopup : Component
         suitcase.ModelName = "scout_suitcase";
         MoveLid();
 
-        // OnStep closes the lid during this time
-        yield return new WaitSeconds(LidSeconds);
+        // OnStep closes the lid during this time. It is nearly closed after the first half
+        yield return new WaitSeconds(LidSeconds / 2);
+        HelperCore.TriggerAudio("scout_suitcase_shut");
+        yield return new WaitSeconds(LidSeconds / 2);
 
         // the model of the porter, who carries the suitcase, takes its place
         suitcase.ModelName = "scout_porter";
