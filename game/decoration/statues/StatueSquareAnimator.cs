@@ -124,25 +124,29 @@ public sealed class StatueSquareAnimator : Component
         });
     }
 
-    /// <summary>Lets a pigeon land on the statue's head.</summary>
+    /// <summary>Lets a pigeon land on the statue. The statue's model says where.</summary>
     public void LandPigeon()
     {
-        var statue = buildingView.squareStatueModel.NullIfDestroyed();
-        if (statue is null)
+        if (buildingView.squareStatueModel.NullIfDestroyed()?.statueVisual.FindPoint("perch") is not { } perch)
             return;
 
         RemovePigeon();
-        var pigeonObject = new SceneObject("pigeon", Object) { LocalScale = new(1.4f), LocalEulerAngles = new(0, -40, 0) };
-        pigeon = pigeonObject.Add<ModelView>(static view =>
+        var wayToPerch = new Vector3(9, -7, -5);
+        var perchPosition = Vector3.Transform(perch.Translation, Object.WorldToLocal);
+        var pigeonObject = new SceneObject("pigeon", Object)
+        {
+            LocalPosition = perchPosition - wayToPerch,
+            LocalRotation = Maths.DirectionToRotation(wayToPerch with { Y = 0 }),
+            LocalScale = new(1.4f),
+        };
+        var landingPigeon = pigeonObject.Add<ModelView>(static view =>
         {
             view.ModelName = "pigeon";
+            view.ModelStateName = "flying";
             view.MovesConstantly = true;
         });
-
-        var headPosition = new Vector3(0, 0.2f + statue.TopHeight, 0);
-        var startPosition = headPosition + new Vector3(-9, 7, 5);
-        pigeonObject.LocalPosition = startPosition;
-        pigeonObject.TweenLocalPosition(headPosition, PigeonFlightSeconds, Ease.QuadOut, delay: 0.5f);
+        pigeonObject.TweenLocalPosition(perchPosition, PigeonFlightSeconds, Ease.QuadOut).OnEnd = () => landingPigeon.ModelStateName = "";
+        pigeon = landingPigeon;
     }
 
     public void RemovePigeon()
