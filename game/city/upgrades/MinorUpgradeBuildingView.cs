@@ -288,9 +288,10 @@ public partial class MinorUpgradeBuildingView : Component
         var hasAllMinorLevels = building.FullMinorLevels(minorIncreased: 0);
         if (hasAllMinorLevels)
         {
-            // the page now offers the next major level; this part disappears at once, because the panel has no space for both
+            // the page now offers the next major level; that part replaces this one at once, because the panel has no space for both
             upgradeTransition.SetTransitionOff();
             upgradeBuildingView.FillMenu();
+            World.Tweens.SkipToEnd(upgradeBuildingView.majorUpgradeView.upgradeTransition);
         }
         else
             ShowNextMinorLevel();
