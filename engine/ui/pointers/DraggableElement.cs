@@ -163,15 +163,15 @@ public sealed class DraggableElement : Component, IDraggable
         group?.CatchesTouches = caughtTouchesBeforeDrag;
     }
 
-    /// <summary>Lets the item fly back to the place from which it was taken.</summary>
+    /// <summary>Lets the item fly back to the place from which it was taken. It shrinks to its normal size on the way.</summary>
     public void FlyToOrigin()
     {
-        new ValueTween<Vector3>(this, () => Object.Position, origin.Position, place => Object.Position = place, Vector3.Lerp)
-        {
-            Seconds = ReturnSeconds,
-            IgnoresTimeScale = true,
-        }.OnEnd = ReturnToOrigin;
+        AnimateReturn(() => Object.LocalScale, Vector3.One, scale => Object.LocalScale = scale);
+        AnimateReturn(() => Object.Position, origin.Position, place => Object.Position = place).OnEnd = ReturnToOrigin;
     }
+
+    ValueTween<Vector3> AnimateReturn(Func<Vector3> getValue, Vector3 endValue, Action<Vector3> setValue) =>
+        new(this, getValue, endValue, setValue, Vector3.Lerp) { Seconds = ReturnSeconds, IgnoresTimeScale = true };
 
     /// <summary>The place from which the item was taken.</summary>
     readonly record struct OriginalPlace(SceneObject? Parent, int SiblingIndex, RectPlacement Placement, Vector3 Position);
