@@ -209,9 +209,12 @@ public partial class MissionController : Component
         {
             DropStamp();
             await Wait.Seconds(StampSeconds);
-            ShakeSheet();
+            var shaking = ShakeSheet();
 
             var result = await GameData.PlayerMission.CollectMission(watchedAd, saveForLater: false);
+
+            // lets the player see the stamp before the sheet moves away
+            await shaking;
             var isPageVisible = !IsDestroyed && Object.IsActiveInHierarchy;
             if (result.isSuccess && isPageVisible)
                 await ReplaceSheet();
@@ -241,16 +244,16 @@ public partial class MissionController : Component
         doneStamp.TweenScale(Vector3.One, StampSeconds, Ease.QuadIn);
     }
 
-    void ShakeSheet()
+    Tween ShakeSheet()
     {
         HelperCore.TriggerAudio(AudioList.GOALS_STAMP);
-        missionSheet.TweenRotationSwing(new(0, 0, 3), 0.3f);
+        return missionSheet.TweenRotationSwing(new(0, 0, 3), 0.3f);
     }
 
     /// <summary>Moves the sheet of the collected mission off the board. The same object then becomes the sheet of the next mission.</summary>
     async Task ReplaceSheet()
     {
-        // ends the shaking, so that the sheet has its normal position and rotation
+        // ends a swing that is still running, so that the sheet has its normal position and rotation
         World.Tweens.SkipToEnd(missionSheet);
         var normalPosition = missionSheet.LocalPosition;
         var normalRotation = missionSheet.LocalRotation;
