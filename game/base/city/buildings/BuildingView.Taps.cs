@@ -90,7 +90,7 @@ public partial class BuildingView
     void FocusAndOpenPage(string page)
     {
         var wasOnCityPage = CityPages.IsCityMainPageOpen;
-        FocusCityCamera(() => OpenPageAfterFocus(page, wasOnCityPage));
+        FocusCityCamera(() => OpenPageAfterFocus(page, wasOnCityPage), hasPanelBeside: true);
     }
 
     /// <summary>Opens a page when the camera has arrived at the building.</summary>

@@ -262,11 +262,14 @@ public partial class BuildingView : Component
     /// <summary>Moves the city's normal camera to the building.</summary>
     /// <param name="callbackTarget">Runs when the camera has reached the building.</param>
     /// <param name="zoomEffect">Whether the camera also moves closer.</param>
-    public void FocusCityCamera(Action? callbackTarget = null, bool zoomEffect = true)
+    /// <param name="hasPanelBeside">Whether the building appears at the left, beside a panel. If not, it appears in the middle of the screen.</param>
+    public void FocusCityCamera(Action? callbackTarget = null, bool zoomEffect = true, bool hasPanelBeside = false)
     {
         if (zoomEffect)
             Send(new TriggerCameraFocusZoom(CityCameraEventFactory.CloseZoomDistance));
-        Send(CityCameraEventFactory.CreateFocusWithTargetAtLeft(Object, callbackTarget));
+        Send(hasPanelBeside
+            ? CityCameraEventFactory.CreateFocusWithTargetAtLeft(Object, callbackTarget)
+            : new TriggerCameraFocusPosition(Object, callbackTarget));
     }
 
     /// <summary>Switches to the building's close-up camera at once.</summary>
