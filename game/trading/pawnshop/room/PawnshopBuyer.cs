@@ -5,8 +5,8 @@ public sealed class PawnshopBuyer : Component
 {
     const float WalkSpeed = 6.5f, MinWalkSeconds = 0.8f, StepsPerMetre = 1.1f, StepHeight = 0.06f, CounterOffset = -1.3f, HandshakeSeconds = 0.9f;
 
-    /// <summary>The Z position at which a buyer turns, between the door and the counter.</summary>
-    const float TurningPointZ = -2.9f;
+    /// <summary>The Z positions towards which a buyer's way leads, straight in front of the door and straight behind the slot.</summary>
+    const float DoorCurvePointZ = -1.5f, SlotCurvePointZ = -2.9f;
 
     /// <summary>How quickly a bought item follows the buyer's hand.</summary>
     const float CarriedItemSpeed = 9;
@@ -25,8 +25,8 @@ public sealed class PawnshopBuyer : Component
     ModelView body = null!;
     BuyerState state;
 
-    /// <summary>The way of the current walk: a curve that leads towards the curve point, but doesn't reach it.</summary>
-    Vector3 walkStart, curvePoint, walkEnd;
+    /// <summary>The way of the current walk between the door and the counter.</summary>
+    BezierCurve way = new();
 
     /// <summary>Called once when the buyer reaches the counter.</summary>
     Action? arrivalCallback;
@@ -151,24 +151,23 @@ public sealed class PawnshopBuyer : Component
 
     void WalkToStreet() => StartWalk(BuyerState.Leaving, Object.Position, door.StreetPosition);
 
-    /// <summary>Starts a walk between the door and the counter, on a curve around the wall and the counter.</summary>
+    /// <summary>Starts a walk between the door and the counter, on a curve that leads through the middle of the doorway.</summary>
     void StartWalk(BuyerState walkState, Vector3 from, Vector3 to)
     {
         state = walkState;
-        walkStart = from;
-        walkEnd = to;
         actionProgress = 0;
 
         var isComing = walkState == BuyerState.Coming;
-        curvePoint = isComing ? GetCurvePoint(slotPosition: to, doorPosition: from) : GetCurvePoint(slotPosition: from, doorPosition: to);
-        walkDistance = Vector3.Distance(from, curvePoint) + Vector3.Distance(curvePoint, to);
+        var firstCurvePoint = from with { Y = 0, Z = isComing ? DoorCurvePointZ : SlotCurvePointZ };
+        var secondCurvePoint = to with { Y = 0, Z = isComing ? SlotCurvePointZ : DoorCurvePointZ };
+        way = new([from, firstCurvePoint, secondCurvePoint, to]);
+
+        // the way is about as long as the one over the point behind the slot
+        var pointBehindSlot = isComing ? secondCurvePoint : firstCurvePoint;
+        walkDistance = Vector3.Distance(from, pointBehindSlot) + Vector3.Distance(pointBehindSlot, to);
         walkSeconds = MathF.Max(MinWalkSeconds, walkDistance / WalkSpeed);
         UpdateWalk();
     }
-
-    /// <summary>Returns the point towards which the way bends. It is nearer to the slot than to the door.</summary>
-    static Vector3 GetCurvePoint(Vector3 slotPosition, Vector3 doorPosition) =>
-        new(slotPosition.X * 0.75f + doorPosition.X * 0.25f, 0, TurningPointZ);
 
     protected override void OnStep()
     {
@@ -237,7 +236,7 @@ public sealed class PawnshopBuyer : Component
 
         // the buyer starts and stops slowly
         var progress = Ease.QuadInOut.GetProgress(MathF.Min(1, actionProgress));
-        var position = GetPositionOnCurve(progress);
+        var position = way.GetSegment(progress);
 
         // rises and falls with each step
         var walkedSteps = progress * walkDistance * StepsPerMetre;
@@ -255,18 +254,12 @@ public sealed class PawnshopBuyer : Component
             EndWalk();
     }
 
-    /// <param name="progress">0 at the start of the walk, 1 at its end.</param>
-    Vector3 GetPositionOnCurve(float progress) =>
-        Vector3.Lerp(Vector3.Lerp(walkStart, curvePoint, progress), Vector3.Lerp(curvePoint, walkEnd, progress), progress);
-
     /// <summary>Returns the angle at which the buyer looks in the direction of the walk.</summary>
+    /// <param name="progress">0 at the start of the walk, 1 at its end.</param>
     float GetWalkingAngle(float progress)
     {
-        var direction = Vector3.Lerp(curvePoint - walkStart, walkEnd - curvePoint, progress);
-        var angle = MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI;
-
-        // on the way in, the angle decreases to 0, so that the buyer faces the counter on arrival
-        return state == BuyerState.Coming ? angle * (1 - progress) : angle;
+        var direction = way.GetSegment(progress + 0.01f) - way.GetSegment(progress - 0.01f);
+        return MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI;
     }
 
     /// <summary>Hides a buyer who has reached the street. A buyer who has reached the counter stays there.</summary>
