@@ -92,8 +92,11 @@ public sealed class PawnshopManagerCharacter : Component
         return StartRoutine("walk", Walk(from, to));
     }
 
+    /// <summary>Moves the manager on a curve that leads through the middle of the doorway.</summary>
     IEnumerator Walk(Vector3 from, Vector3 to)
     {
+        var pointInsideDoor = new Vector3(door.StreetPosition.X, 0, workPosition.Z);
+        var way = new BezierCurve([from, pointInsideDoor, pointInsideDoor, to]);
         var startTime = World.Time.ScaledSeconds;
         var progress = 0f;
         while (progress < 1)
@@ -102,7 +105,7 @@ public sealed class PawnshopManagerCharacter : Component
 
             // rises and falls with each step
             var height = StepHeight * MathF.Abs(MathF.Sin(progress * StepCount * MathF.PI));
-            body.Object.LocalPosition = Vector3.Lerp(from, to, progress) + new Vector3(0, height, 0);
+            body.Object.LocalPosition = way.GetSegment(progress) + new Vector3(0, height, 0);
             yield return null;
         }
     }
