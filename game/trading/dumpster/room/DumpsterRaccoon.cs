@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>A raccoon that pushes the bins around, waits beside them, and sleeps in the last opened bin when no more can be opened.</summary>
 public sealed class DumpsterRaccoon : Component
 {
-    const float RunSpeed = 5.5f, Size = 1.15f;
+    const float RunSpeed = 5.5f, Size = 1.15f, ZBehindBins = -1.15f;
 
     /// <summary>Where the raccoon waits, beside the bins.</summary>
     static readonly Vector3 restPosition = new(-4.3f, 0, 0.75f);
@@ -115,16 +115,23 @@ public sealed class DumpsterRaccoon : Component
         rightFeet?.LocalEulerAngles = new(-footAngle, 0, 0);
     }
 
-    /// <summary>Returns a point that moves to and fro behind the bins while the raccoon pushes them, otherwise its resting place.</summary>
+    /// <summary>Returns a point that moves to and fro behind the bins while the raccoon pushes them, otherwise its resting place. The way between the two
+    /// leads around the end of the row.</summary>
     Vector3 GetTargetPosition()
     {
+        const float tolerance = 0.1f;
         var pushSecondsLeft = (float)(pushEndTime - World.Time.ScaledSeconds);
-        if (pushSecondsLeft <= 0)
+        var isPushing = pushSecondsLeft > 0;
+        var position = Object.LocalPosition;
+        var mustRunAroundBins = isPushing ? position.Z > ZBehindBins + tolerance : position.X > restPosition.X + tolerance;
+        if (mustRunAroundBins)
+            return restPosition with { Z = ZBehindBins };
+        if (!isPushing)
             return restPosition;
 
-        const float maxDistanceFromMiddle = 3.4f, swingSpeed = 4.2f, zBehindBins = -1.15f;
+        const float maxDistanceFromMiddle = 3.4f, swingSpeed = 4.2f;
         var x = maxDistanceFromMiddle * MathF.Sin(pushSecondsLeft * swingSpeed);
-        return new(x, 0, zBehindBins);
+        return new(x, 0, ZBehindBins);
     }
 
     /// <summary>Moves the raccoon a little towards a point, and turns it in this direction. Returns false if it is already there.</summary>
