@@ -8,8 +8,9 @@ namespace Vantor;
 /// <param name="CameraPosition">The position of the camera, relative to a machine.</param>
 /// <param name="WorkerPosition">The position of the worker, relative to the middle between two machines.</param>
 /// <param name="WorkerAngle">The direction in which the worker looks while standing, in degrees.</param>
+/// <param name="AisleZ">The Z position at which the worker walks past the machines.</param>
 public sealed record WorkshopRoomStyle(string SectionModel, string[] FurnitureModels, CharacterType Worker,
-    SoundName WorkSound, Vector3 CameraPosition, Vector3 WorkerPosition, float WorkerAngle = 0);
+    SoundName WorkSound, Vector3 CameraPosition, Vector3 WorkerPosition, float WorkerAngle = 0, float AisleZ = 0.9f);
 
 /// <summary>The room of a workshop: a row of machines and a worker. Sheets cover the machines that the player doesn't own yet.</summary>
 public sealed class WorkshopRoom : Component
@@ -213,28 +214,41 @@ public sealed class WorkshopRoom : Component
     void MoveWorker()
     {
         UpdateWorkerTarget();
-        var targetX = workerTargetX + style.WorkerPosition.X;
-        var distanceToRight = targetX - worker.Object.LocalPosition.X;
-        if (distanceToRight == 0)
+        var place = style.WorkerPosition + new Vector3(workerTargetX, 0, 0);
+        if (worker.Object.LocalPosition == place)
             AnimateBreathing();
         else
-            Walk(distanceToRight);
+            Walk(place);
     }
 
     /// <summary>Moves the worker as far as possible in this frame.</summary>
-    /// <param name="distance">The distance to the place where the worker stops. Negative if this place is to the left.</param>
-    void Walk(float distance)
+    /// <param name="place">The place where the worker stops.</param>
+    void Walk(Vector3 place)
     {
+        var position = worker.Object.LocalPosition with { Y = 0 };
+        var corner = GetNextCorner(position, place);
+        var way = corner - position;
         var maxMovement = WalkSpeed * World.Time.DeltaSeconds;
-        var hasArrived = MathF.Abs(distance) <= maxMovement;
-        var movement = hasArrived ? distance : MathF.CopySign(maxMovement, distance);
+        position = way.Length() <= maxMovement ? corner : position + Vector3.Normalize(way) * maxMovement;
 
         // the worker's body rises and falls with each step
-        var position = worker.Object.LocalPosition;
-        var height = hasArrived ? 0 : MathF.Abs(MathF.Sin(position.X / StepLength * MathF.PI)) * StepHeight;
-        var angle = hasArrived ? style.WorkerAngle : MathF.Sign(distance) * WalkAngle;
-        worker.Object.LocalPosition = new(position.X + movement, height, position.Z);
-        worker.Object.LocalEulerAngles = new(0, angle, 0);
+        var hasArrived = position == place;
+        var height = hasArrived ? 0 : MathF.Abs(MathF.Sin((position.X + position.Z) / StepLength * MathF.PI)) * StepHeight;
+        worker.Object.LocalPosition = position with { Y = height };
+
+        // turns to the side only while walking along the machines
+        var isTurned = way.X != 0 && !hasArrived;
+        worker.Object.LocalEulerAngles = new(0, isTurned ? MathF.Sign(way.X) * WalkAngle : style.WorkerAngle, 0);
+    }
+
+    /// <summary>Returns the next point at which the worker changes direction or stops. The way leads through the aisle, and not through the machines.</summary>
+    Vector3 GetNextCorner(Vector3 position, Vector3 place)
+    {
+        if (position.X == place.X)
+            return place;
+
+        var isInAisle = position.Z == style.AisleZ;
+        return new(isInAisle ? place.X : position.X, 0, style.AisleZ);
     }
 
     /// <summary>Chooses the two machines between which the worker stands, once the camera has moved far enough away from the last ones.</summary>

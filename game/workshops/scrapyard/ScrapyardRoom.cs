@@ -19,7 +19,7 @@ public sealed class ScrapyardRoom : Component
 
     static readonly WorkshopRoomStyle scrapPressAreaStyle = new("scrap_bay",
         ["scrap_heap", "scrap_barrels", "scrap_dog"], CharacterType.KAITLYN, AudioList.WORKSHOP_PRESSING,
-        CameraPosition: new(-2.1f, 2.8f, 7.4f), WorkerPosition: new(0.1f, 0, -1.05f), WorkerAngle: -10);
+        CameraPosition: new(-2.1f, 2.8f, 7.4f), WorkerPosition: new(0.1f, 0, -1.05f), WorkerAngle: -10, AisleZ: -1.05f);
 
     VirtualCamera craneCamera = null!;
     SceneObject hook = null!, ropes = null!;
