@@ -9,12 +9,13 @@ public sealed class FleaMarketVisitors : Component
     /// <summary>How far the visitors rise with each step, in metres.</summary>
     const float StepHeight = 0.04f;
 
+    /// <summary>The visitors of each direction walk one behind the other, on their own side of the lane.</summary>
     static readonly Visitor[] visitors =
     [
-        new("character_sarah", StartX: -8, Z: -7.6f, Speed: 0.55f),
-        new("character_bob", StartX: 3, Z: -8.2f, Speed: -0.45f),
-        new("character_kaitlyn", StartX: 8, Z: -8, Speed: -0.6f),
-        new("character_daniel", StartX: 1, Z: -7.8f, Speed: 0.5f),
+        new("character_sarah", StartX: -8, Z: -7.2f, Speed: 0.5f),
+        new("character_bob", StartX: 3, Z: -8.3f, Speed: -0.5f),
+        new("character_kaitlyn", StartX: 8, Z: -8.3f, Speed: -0.5f),
+        new("character_daniel", StartX: 1, Z: -7.2f, Speed: 0.5f),
     ];
 
     SceneObject[] visitorObjects = [];
