@@ -110,9 +110,15 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
         // a hall with a single slot has no overview, so this slot is shown at once
         if (HasSeveralSlots)
+        {
             GoToSlotSelection();
-        else
-            SelectSlot(index: 0);
+            return;
+        }
+
+        SelectSlot(index: 0);
+
+        // if the gate hides a vehicle, it is closed already when the player comes in
+        hallRoom.EndGateMovement();
     }
 
     /// <summary>Shows the manager whom the player has hired for this hall, or the offer to hire one.</summary>

@@ -136,6 +136,9 @@ public sealed partial class VehicleHallRoom : Component
         UpdateCamera();
     }
 
+    /// <summary>Puts the gate into its final position at once, if it is opening or closing.</summary>
+    public void EndGateMovement() => World.Tweens.SkipToEnd(gate);
+
     /// <summary>Moves all leaves of the gate.</summary>
     /// <param name="openness">0 for a closed gate, and 1 for an open one.</param>
     void SetGateOpenness(float openness)
