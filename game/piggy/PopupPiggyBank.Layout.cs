@@ -10,6 +10,9 @@ partial class PopupPiggyBank
 
     static readonly Vector2 PigPositionOnScales = new(0, 66), PigPositionInDoorway = new(8, -72), DoorSize = new(250, 336);
 
+    /// <summary>The distance from the middle of the pig to the middle of the feather, whose tip then touches the pig's snout.</summary>
+    static readonly Vector2 FeatherOffsetFromPig = new(112, -40);
+
     static readonly BoxStyle
         wall = new() { FillColour = Colour.FromHex("FCE3C5"), GradientBottomColour = Colour.FromHex("F6CFA4"), CornerRadius = 18 },
         table = new() { FillColour = Colour.FromHex("B9764A"), GradientBottomColour = Colour.FromHex("95582F"), CornerRadius = 18, RoundsBottomOnly = true },
@@ -64,7 +67,7 @@ partial class PopupPiggyBank
         pigImage.PinAt(Anchor.Centre, size: new(PigSize), offset: PigPositionOnScales);
 
         featherImage = kitchen.AddPicture(Icons.GetModelPicture("ware_feather"), FeatherSize);
-        featherImage.PinAt(Anchor.Centre, size: new(FeatherSize), offset: new(112, 26));
+        featherImage.PinAt(Anchor.Centre, size: new(FeatherSize));
         featherImage.Object.SetActive(false);
     }
 

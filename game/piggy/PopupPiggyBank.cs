@@ -177,6 +177,7 @@ public sealed partial class PopupPiggyBank : Component
 
     void TicklePig()
     {
+        featherImage.Rect.AnchoredPosition = pigImage.Rect.AnchoredPosition + FeatherOffsetFromPig;
         featherImage.Object.SetActive(true);
         featherImage.Object.TweenRotationSwing(firstSwingDegrees: new(0, 0, 40), TickleSeconds);
         pigImage.Object.TweenRotationSwing(firstSwingDegrees: new(0, 0, 6), TickleSeconds);
