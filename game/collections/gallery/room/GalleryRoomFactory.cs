@@ -190,7 +190,6 @@ static class GalleryRoomFactory
             camera.room = room;
             camera.VerticalFieldOfViewDegrees = fieldOfView;
             camera.NearDistance = 0.3f;
-            camera.BlendSeconds = 0.7f;
         });
     }
 
