@@ -241,6 +241,8 @@ public sealed partial class FakeMediationCanvas : Component
         World.Cameras.SetScreenCovered(this, isCovered: false);
         window.GetInBranch<CanvasGroup>()?.CatchesTouches = false;
         window.TweenScale(new(0.9f), ClosingSeconds, Ease.QuadOut, unscaled: true);
+        foreach (var part in Object.Children)
+            part.CrossFadeAlpha(0, ClosingSeconds, ignoreTimeScale: true);
         StartRoutine(DestroyAfterClosing());
 
         IEnumerator DestroyAfterClosing()
