@@ -152,19 +152,19 @@ public sealed class PawnshopBuyer : Component
     void WalkToStreet() => StartWalk(BuyerState.Leaving, Object.Position, door.StreetPosition);
 
     /// <summary>Starts a walk between the door and the counter, on a curve that leads through the middle of the doorway.</summary>
-    void StartWalk(BuyerState walkState, Vector3 from, Vector3 to)
+    void StartWalk(BuyerState walkState, Vector3 start, Vector3 end)
     {
         state = walkState;
         actionProgress = 0;
 
         var isComing = walkState == BuyerState.Coming;
-        var firstCurvePoint = from with { Y = 0, Z = isComing ? DoorCurvePointZ : SlotCurvePointZ };
-        var secondCurvePoint = to with { Y = 0, Z = isComing ? SlotCurvePointZ : DoorCurvePointZ };
-        way = new([from, firstCurvePoint, secondCurvePoint, to]);
+        var firstCurvePoint = start with { Y = 0, Z = isComing ? DoorCurvePointZ : SlotCurvePointZ };
+        var secondCurvePoint = end with { Y = 0, Z = isComing ? SlotCurvePointZ : DoorCurvePointZ };
+        way = new([start, firstCurvePoint, secondCurvePoint, end]);
 
         // the way is about as long as the one over the point behind the slot
         var pointBehindSlot = isComing ? secondCurvePoint : firstCurvePoint;
-        walkDistance = Vector3.Distance(from, pointBehindSlot) + Vector3.Distance(pointBehindSlot, to);
+        walkDistance = Vector3.Distance(start, pointBehindSlot) + Vector3.Distance(pointBehindSlot, end);
         walkSeconds = MathF.Max(MinWalkSeconds, walkDistance / WalkSpeed);
         UpdateWalk();
     }
