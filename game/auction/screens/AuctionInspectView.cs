@@ -252,6 +252,7 @@ public partial class AuctionInspectView : Component
             // the auctioneer grows out of the middle of the screen
             auctioneer.LocalScale = Vector3.Zero;
             auctioneer.Position = inspectAuctioneerPostion.Position;
+            View.GetAuctioneer().SetActive(true);
 
             // the announcement has the same speech balloon as a sale, but without its animation
             var announcement = StringTables.GetNextWording(TextTables.Auction, AuctioneerBeginsIn);
