@@ -9,6 +9,9 @@ public class AnimatedTruckView : Component
     /// <summary>How far ahead the car looks to turn in time, as a fraction of the path.</summary>
     const float LookAhead = 0.025f;
 
+    /// <summary>How many seconds the car needs to turn around at the storage.</summary>
+    const float TurnSeconds = 0.9f;
+
     /// <summary>How many seconds longer the car stops at the storage after the player's first auction.</summary>
     const float ExtraTutorialSeconds = 2;
 
@@ -168,12 +171,20 @@ public class AnimatedTruckView : Component
         yield return WaitForLane();
 
         var wayBack = new Path3D([.. path.Reverse()]);
+        yield return TurnAround(wayBack);
         yield return DriveAlong(wayBack);
         TrafficController.ReleaseReservedLane(World);
 
         car?.Destroy();
         car = null;
         OnDoGoBackFromStorageCompleteEvent?.Invoke();
+    }
+
+    /// <summary>Turns the car on the spot until it looks along the way back.</summary>
+    Tween TurnAround(Path3D wayBack)
+    {
+        var direction = wayBack.GetPoint(LookAhead) - wayBack.GetPoint(0);
+        return carParent.TweenRotation(Maths.DirectionToRotation(direction), TurnSeconds, Ease.SineInOut);
     }
 
     /// <summary>Keeps other cars off the road between the edge of the city and the storage.</summary>
