@@ -23,6 +23,9 @@ public sealed class ParticleEffect : Component
     /// <summary>True if the effect starts each time the component is enabled, until it is stopped. Set it before the component is created.</summary>
     public bool PlaysOnEnable { get; set; } = true;
 
+    /// <summary>The height at which falling particles land and come to rest. Null if they fall until they vanish.</summary>
+    public float? FloorHeight { get; set; }
+
     /// <summary>True from <see cref="Play"/> to <see cref="Stop"/>, even if the component is disabled meanwhile.</summary>
     public bool IsPlaying { get; private set; }
 
@@ -155,6 +158,18 @@ public sealed class ParticleEffect : Component
         particle.Velocity = velocityAfterGravity * MathF.Max(0, 1 - Style.Drag * deltaSeconds);
         particle.Position += particle.Velocity * deltaSeconds;
         particle.AngleRadians += particle.TurnRadiansPerSecond * deltaSeconds;
+        if (FloorHeight is { } height && particle.Position.Y <= height)
+            LayOnFloor(ref particle, height);
+    }
+
+    static void LayOnFloor(ref Particle particle, float height)
+    {
+        particle.Position.Y = height;
+        particle.Velocity = Vector3.Zero;
+
+        // the particle lies flat
+        particle.AngleRadians = 0;
+        particle.TurnRadiansPerSecond = 0;
     }
 
     void ShowParticle(in Particle particle, SceneMesh mesh)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A burst of coins or dust that comes out of a collected item and falls to the floor.</summary>
+/// <summary>A burst of coins or dust that comes out of a collected item and falls to the floor. The coins stay there until they are removed.</summary>
 public class AuctionMoneyParticles : Component
 {
     static readonly ParticleStyle coinStyle = new()
@@ -8,7 +8,7 @@ public class AuctionMoneyParticles : Component
         ModelName = "coin_piece",
         ParticlesAtStart = 14,
         MaxParticleCount = 14,
-        LifetimeSeconds = 1.1f,
+        LifetimeSeconds = 60,
         StartArea = new(0.3f),
         Speed = new(0, 3.4f, 0.4f),
         SpeedSpread = new(1.3f, 0.9f, 1),
@@ -58,6 +58,8 @@ public class AuctionMoneyParticles : Component
     /// <summary>Lets all coins or all dust appear at once.</summary>
     public void PlayOnce()
     {
+        particles.FloorHeight = groundPosition.Position.Y;
+
         // the particles appear when the effect starts, and continue to fall after it has stopped
         particles.Play();
         particles.Stop();
