@@ -55,6 +55,9 @@ public abstract class WorkshopMachine : Component
     /// <summary>True from the moment when the hood begins to close until it opens again.</summary>
     bool isHoodClosed;
 
+    /// <summary>The last movement in which the hood closed.</summary>
+    Tween? hoodClosing;
+
     /// <summary>The time at which the hood has reached the machine. 0 while the hood is open or still moving.</summary>
     double hoodCloseTime;
 
@@ -227,7 +230,8 @@ public abstract class WorkshopMachine : Component
         hood.LocalPosition = openHoodPosition;
 
         // hides the item once the hood is closed, because a large item would stick out
-        hood.TweenLocalPosition(closedHoodPosition, HoodCloseSeconds, Ease.QuadIn).OnEnd = () =>
+        hoodClosing = hood.TweenLocalPosition(closedHoodPosition, HoodCloseSeconds, Ease.QuadIn);
+        hoodClosing.OnEnd = () =>
         {
             SetItemVisible(false);
 
@@ -263,6 +267,12 @@ public abstract class WorkshopMachine : Component
     /// <param name="item">The finished item.</param>
     public async Task OpenAndShowItem(RuntimeItemData item)
     {
+        // the player may tap while the hood is still closing
+        if (hoodClosing is not null)
+            await hoodClosing;
+        if (IsDestroyed)
+            return;
+
         ShakeHoodBeforeOpening();
         await Wait.Seconds(HoodTrembleSeconds);
         if (IsDestroyed)
@@ -281,8 +291,7 @@ public abstract class WorkshopMachine : Component
 
     void ShakeHoodBeforeOpening()
     {
-        // the hood may still be closing, or be tilted by a shake
-        World.Tweens.SkipToEnd(hood);
+        // the hood may be tilted by a shake
         StopShakingHood();
         hood.LocalPosition = closedHoodPosition;
         hood.LocalEulerAngles = Vector3.Zero;
