@@ -17,6 +17,9 @@ public sealed class VehicleHallBays : Component
     /// <summary>The angle at which the camera looks down, in radians.</summary>
     const float CameraTilt = 10 * MathF.PI / 180;
 
+    /// <summary>The time in which the bays grow when they appear, in seconds.</summary>
+    const float GrowSeconds = 0.35f;
+
     /// <summary>How far the vehicles' places in the hall are below the centre of the picture, as a fraction of half the picture's height.</summary>
     const float FractionBelowCentre = 0.1f;
 
@@ -68,6 +71,7 @@ public sealed class VehicleHallBays : Component
     public void ShowBays(List<AssembleSlot> slots)
     {
         RemoveBays();
+        var wereShown = AreShown;
         bayCamera.Object.SetActive(true);
         BaySpacing = Math.Clamp(RowWidth / slots.Count, MinBaySpacing, MaxBaySpacing);
 
@@ -79,6 +83,14 @@ public sealed class VehicleHallBays : Component
         PlaceCamera(maxDistance: slots.Count == 1 ? SingleBayDistance : MaxDistance);
         foreach (var slot in slots)
             AddBay(slot);
+        if (!wereShown)
+            bays.ForEach(GrowBay);
+    }
+
+    static void GrowBay(SceneObject bay)
+    {
+        bay.LocalScale = new(0.02f);
+        bay.TweenScale(Vector3.One, GrowSeconds, Ease.BackOut);
     }
 
     Vector3 ChooseWorkerPosition(int bayCount)

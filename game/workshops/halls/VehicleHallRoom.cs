@@ -14,6 +14,9 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The usual brightness of the light behind the gate, and how much it changes at most while it flickers.</summary>
     const float WorkLightBrightness = 1.9f, FlickerStrength = 0.7f;
 
+    /// <summary>How quickly the worker approaches another place.</summary>
+    const float WorkerSpeed = 7;
+
     // angles of the vehicle, in degrees: in the bay, while it drives out, and outside
     const float SideAngle = -18, NoseAngle = -90, OutsideAngle = -40;
 
@@ -295,7 +298,9 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Updates the worker's place and expression, and lets the worker breathe.</summary>
     void AnimateWorker()
     {
-        worker.Object.LocalPosition = bays.AreShown ? bays.WorkerPositionInHall : workerPosition;
+        // the worker walks to the other place when the bays appear or disappear
+        var place = bays.AreShown ? bays.WorkerPositionInHall : workerPosition;
+        worker.Object.LocalPosition = Vector3.Lerp(worker.Object.LocalPosition, place, MathF.Min(1, WorkerSpeed * World.Time.DeltaSeconds));
 
         // with a manager, the worker helps to build the vehicle
         var usualState = hasManager ? "act_work" : "neutral";
