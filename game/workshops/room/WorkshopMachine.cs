@@ -309,7 +309,7 @@ public abstract class WorkshopMachine : Component
         if (ItemModel is { } itemModel)
         {
             itemModel.Object.LocalScale = new(itemScale * 0.5f);
-            itemModel.Object.TweenScale(new(itemScale), SecondsUntilItemVisible, Ease.BackOut);
+            itemModel.Object.TweenScale(new(itemScale), SecondsUntilItemVisible, Ease.QuadIn);
         }
 
         // the hood moves away, and becomes invisibly small at the end
