@@ -272,7 +272,7 @@ public class AuctionInspectCameraController : Component
     }
 
     /// <summary>Moves the camera to the current angles and distance from the focal point, but not through the ceiling.</summary>
-    void RecalculateCameraPosition()
+    public void RecalculateCameraPosition()
     {
         var horizontalRadians = horizontalAngle * MathF.PI / 180;
         var verticalRadians = MathF.Min(verticalAngle * MathF.PI / 180, GetCeilingAngleInRadians());
@@ -288,8 +288,10 @@ public class AuctionInspectCameraController : Component
     /// <summary>Returns the vertical angle at which the camera reaches the ceiling.</summary>
     float GetCeilingAngleInRadians()
     {
-        var ceilingAboveFocalPoint = ceilingHeight - cameraFocalPoint.LocalPosition.Y;
-        var sineOfAngle = Maths.Clamp(ceilingAboveFocalPoint / zoomDistance, 0, 1);
+        // beside panels, the view is shifted backwards. Because it looks down, it is then higher than the camera
+        var metresBackwards = MathF.Max(0, -cameraOrigin.Get<VirtualCamera>()!.ViewShift.Z);
+        var ceilingAboveFocalPoint = ceilingHeight - cameraFocalPoint.LocalPosition.Y - lookDownSlope * metresBackwards;
+        var sineOfAngle = Maths.Clamp(ceilingAboveFocalPoint / (zoomDistance + metresBackwards), 0, 1);
         return MathF.Asin(sineOfAngle);
     }
 

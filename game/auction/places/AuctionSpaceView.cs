@@ -288,10 +288,15 @@ public class AuctionSpaceView : Component
     void ShiftCamera(Vector3 offset)
     {
         // the tween starts by itself
-        _ = new ValueTween<Vector3>(this, () => InspectionCamera.ViewShift, offset, value => InspectionCamera.ViewShift = value, Vector3.Lerp)
+        _ = new ValueTween<Vector3>(this, () => InspectionCamera.ViewShift, offset, SetViewShift, Vector3.Lerp) { Seconds = ShiftSeconds };
+
+        void SetViewShift(Vector3 shift)
         {
-            Seconds = ShiftSeconds,
-        };
+            InspectionCamera.ViewShift = shift;
+
+            // lowers the camera if the player has raised it so much that the view would now be above the ceiling
+            InspectionCamera.Get<AuctionInspectCameraController>()!.RecalculateCameraPosition();
+        }
     }
 
     /// <summary>Shuts the door, puts the lock back on it, and shows it from outside again.</summary>

@@ -115,6 +115,22 @@ public sealed class ItemTapTests : WorldTest
         Assert.Equal(height, camera.Position.Y, 0.01f);
     }
 
+    [Fact]
+    public void View_stays_below_the_ceiling_while_it_is_shifted_backwards()
+    {
+        AddInspectCamera();
+        var camera = World.Cameras.ActiveCamera!;
+        camera.ViewShift = new(0, 0, -1);
+
+        // swipes from the middle of the screen to its lower edge, which raises the camera as far as possible
+        var middleOfScreen = World.Ui.ScreenSizeInPixels / 2;
+        SendPointer(InputKind.PointerDown, middleOfScreen);
+        SendPointer(InputKind.PointerMove, middleOfScreen with { Y = 0 }, steps: 2);
+
+        var ceilingHeight = camera.Get<AuctionInspectCameraController>()!.ceilingHeight;
+        Assert.Equal(ceilingHeight, World.Cameras.CurrentView.Position.Y, 0.01f);
+    }
+
     /// <summary>Presses, moves or lifts the finger, and runs the game for some steps.</summary>
     void SendPointer(InputKind kind, Vector2 pixel, int steps = 1)
     {
