@@ -206,8 +206,8 @@ public partial class NewItemBigFiveCollected : Component
         dustParticles.Play();
 
         yield return this.TweenValue(static () => 0f, 1, SetBrightness, LightSeconds, Ease.QuadIn);
-        storyCard.CatchesTouches = true;
         yield return storyCard.TweenAlpha(1, StorySeconds);
+        storyCard.CatchesTouches = true;
     }
 
     void FitItemIntoLeftHalf() => OnAnimationFinished();
