@@ -127,6 +127,9 @@ partial class UIBidderThumb
 
             // the power-up may only find out a range, such as 100–200
             value.textBetweenValues = "–";
+
+            // the range counts up from this number
+            value.SetValue(0);
         });
         walletUpdatableValues = [amount];
         walletGroup.SetActive(false);
