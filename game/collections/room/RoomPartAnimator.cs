@@ -3,6 +3,15 @@ namespace Vantor;
 /// <summary>Animates the moving parts of a room's model, such as a humming amplifier, a rising curtain or toast that pops up.</summary>
 public sealed class RoomPartAnimator : Component
 {
+    /// <summary>The speed of a conveyor belt in metres per second.</summary>
+    const float BeltSpeed = 0.4f;
+
+    /// <summary>The distance between two ribs of a conveyor belt, in metres.</summary>
+    const float BeltRibDistance = 0.6f;
+
+    /// <summary>The distance in metres that things ride on a conveyor belt before they begin again at its start.</summary>
+    const float BeltLength = 8.1f;
+
     /// <summary>
     /// The motions, chosen by the beginning of a part's name. Each gets the part, its original position, and the seconds since the animation began.
     /// </summary>
@@ -21,6 +30,8 @@ public sealed class RoomPartAnimator : Component
             part.LocalEulerAngles = new(0, 0, MathF.Sin(time * 1.3f) * 4);
         }),
         ("slide", static (part, rest, time) => part.LocalPosition = rest + new Vector3(MathF.Sin(time * 0.7f + rest.Z) * 0.34f, 0, 0)),
+        ("roll", static (part, rest, time) => part.LocalPosition = rest + new Vector3(time * BeltSpeed % BeltRibDistance, 0, 0)),
+        ("ride", static (part, rest, time) => part.LocalPosition = rest with { X = MathF.IEEERemainder(rest.X + time * BeltSpeed, BeltLength) }),
         ("ring", static (part, _, time) => part.LocalEulerAngles = new(0, 0, MathF.Sin(time * 19) * 26 * MathF.Max(0, 1 - time % 3.4f / 0.9f))),
         ("flicker", static (part, _, time) => part.LocalScale = new(1, 1 + 0.16f * MathF.Sin(time * 11) + 0.1f * MathF.Sin(time * 17), 1)),
     ];
