@@ -18,7 +18,8 @@ public sealed class StatueSquareAnimator : Component
 
     public SquareStatueBuildingView buildingView = null!;
 
-    readonly List<ModelView> admirers = [];
+    /// <summary>The transitions that let the people around the statue appear and disappear.</summary>
+    readonly List<ScaleTransition> admirers = [];
     ModelView? pigeon;
 
     /// <summary>The empty pedestal with the sculptor who works on it; null until it is first needed.</summary>
@@ -91,7 +92,7 @@ public sealed class StatueSquareAnimator : Component
     {
         if (areVisible && admirers.Count == 0)
             AddAdmirers();
-        admirers.ForEach(admirer => admirer.Object.SetActive(areVisible));
+        admirers.ForEach(admirer => admirer.DoTween(areVisible));
     }
 
     void AddAdmirers()
@@ -99,8 +100,21 @@ public sealed class StatueSquareAnimator : Component
         for (var index = 0; index < admirerPlaces.Length; index++)
         {
             var (modelName, position, angle) = admirerPlaces[index];
-            admirers.Add(CheeringPeopleAnimations.AddPerson(Object, modelName, position, angle, skinIndex: index + 1));
+            var person = CheeringPeopleAnimations.AddPerson(Object, modelName, position, angle, skinIndex: index + 1).Object;
+            admirers.Add(AddHiddenTransition(person));
         }
+    }
+
+    /// <summary>Adds a transition that lets a person grow. Hides the person until then.</summary>
+    static ScaleTransition AddHiddenTransition(SceneObject person)
+    {
+        var transition = person.Add<ScaleTransition>(transition =>
+        {
+            transition.scaleRefs = [Vector3.Zero, person.LocalScale];
+            transition.disableGOWhenDone = true;
+        });
+        transition.SetState(false);
+        return transition;
     }
 
     void SetSparklesVisible(bool areVisible)
