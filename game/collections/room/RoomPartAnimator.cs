@@ -19,6 +19,8 @@ public sealed class RoomPartAnimator : Component
     [
         ("hum", static (part, rest, time) => part.LocalPosition = rest + new Vector3(0, MathF.Abs(MathF.Sin(time * 9)) * 0.035f, 0)),
         ("spin", static (part, _, time) => part.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -time * 0.9f)),
+        // a small gear that a large one drives
+        ("counter", static (part, _, time) => part.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, time * 1.8f)),
         ("twirl", static (part, _, time) => part.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -time * 0.9f)),
         ("swing", static (part, _, time) => part.LocalEulerAngles = new(0, 0, MathF.Sin(time * 2.2f) * 9)),
         ("rise", static (part, _, time) => part.LocalScale = new(1, 1 - 0.86f * Ease.QuadInOut.GetProgress(Math.Clamp(time / 2.4f, 0, 1)), 1)),
