@@ -35,6 +35,7 @@ public sealed class RoomPartAnimator : Component
         ("roll", static (part, rest, time) => part.LocalPosition = rest + new Vector3(time * BeltSpeed % BeltRibDistance, 0, 0)),
         ("ride", static (part, rest, time) => part.LocalPosition = rest with { X = MathF.IEEERemainder(rest.X + time * BeltSpeed, BeltLength) }),
         ("ring", static (part, _, time) => part.LocalEulerAngles = new(0, 0, MathF.Sin(time * 19) * 26 * MathF.Max(0, 1 - time % 3.4f / 0.9f))),
+        ("flutter", static (part, _, time) => part.LocalScale = new(0.3f + 0.7f * MathF.Abs(MathF.Sin(time * 8)), 1, 1)),
         ("flicker", static (part, _, time) => part.LocalScale = new(1, 1 + 0.16f * MathF.Sin(time * 11) + 0.1f * MathF.Sin(time * 17), 1)),
     ];
 
