@@ -142,6 +142,9 @@ public class Collection3DController : Component
 
         spawnedCollection3D = room.Get<Collection3DView>()!;
         SetCollectionCamera();
+
+        // shows the room at once, without a movement of the camera from far away
+        World.Cameras.EndBlend();
         await spawnedCollection3D.LoadAllCollectionItems(collection);
         return !IsOutdated();
 
