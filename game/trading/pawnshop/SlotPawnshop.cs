@@ -274,6 +274,9 @@ public partial class SlotPawnshop : SlotDropItem
     {
         plusSignPulse.Enabled = !IsOccupied();
 
+        // the plus sign would cover the hands
+        plusSignPulse.Object.SetActive(!counterSlot.IsHandshakeShown);
+
         // the countdown has ended while a popup was open, and the popup is closed now
         if (isReloadPostponed && !IsPopupOpen)
             ExtendOfferOrReload();

@@ -46,6 +46,8 @@ public sealed class PawnshopBuyer : Component
 
     public bool IsAtCounter => state == BuyerState.AtCounter;
 
+    public bool IsShakingHands => state == BuyerState.ShakingHands;
+
     public static PawnshopBuyer Build(SceneObject parent, PawnshopDoor door)
     {
         var buyerObject = new SceneObject("buyer", parent) { IsActiveSelf = false };

@@ -28,6 +28,9 @@ public sealed class PawnshopCounterSlot : Component
     /// <summary>The offer whose buyer has been called; empty if there is none.</summary>
     string buyerOfferId = "";
 
+    /// <summary>True while a buyer shakes hands over the slot's cushion.</summary>
+    public bool IsHandshakeShown => buyer.IsShakingHands || previousBuyer.IsShakingHands;
+
     /// <summary>The point from which the coins fly to the player after a sale.</summary>
     public Vector3 CoinFlightStartPosition => Object.Position + new Vector3(0, CushionHeight + 0.2f, 0);
 
