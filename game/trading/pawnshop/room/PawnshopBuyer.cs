@@ -198,13 +198,15 @@ public sealed class PawnshopBuyer : Component
         WalkToStreet();
     }
 
-    /// <summary>Lets the buyer lean forwards and back again during the handshake, and nod three times.</summary>
+    /// <summary>Lets the buyer lean forwards a little, and nod three times.</summary>
     void LeanAndNod()
     {
-        // 0 at the start and at the end of the handshake, 1 in the middle
-        var lean = MathF.Sin(MathF.Min(1, actionProgress) * MathF.PI);
-        var leanAngle = 4 + 9 * lean;
-        var nodAngle = 5 * lean * MathF.Sin(actionProgress * 6 * MathF.PI);
+        // a larger angle would press the hands into the cushion
+        const float leanAngle = 3, maxNodAngle = 4;
+
+        // the nods are strongest in the middle of the handshake
+        var strength = MathF.Sin(MathF.Min(1, actionProgress) * MathF.PI);
+        var nodAngle = maxNodAngle * strength * MathF.Sin(actionProgress * 6 * MathF.PI);
         body.Object.LocalEulerAngles = new(leanAngle + nodAngle, 0, 0);
     }
 
@@ -213,7 +215,7 @@ public sealed class PawnshopBuyer : Component
     {
         // 0 while the hand is out of reach, 1 while it touches the buyer's
         var reach = MathF.Min(1, 6 * MathF.Min(actionProgress, 1 - actionProgress));
-        var offsetOutOfReach = new Vector3(0.1f, -0.5f, 0.7f);
+        var offsetOutOfReach = new Vector3(-0.3f, -0.6f, 3.2f);
         ownersHand.SetActive(reach > 0);
         ownersHand.LocalPosition = handPosition + offsetOutOfReach * (1 - reach);
     }
