@@ -65,9 +65,9 @@ public sealed class FleaMarketScales : Component
         ShowPlayerGoods([]);
         SetBalance(playerToSellerValueRatio: 0);
 
-        // the goods fly to a point just below the camera
+        // the goods fly to a point just below the picture
         var camera = World.Cameras.CurrentView;
-        var destination = camera.Position + camera.Direction * 1.7f - new Vector3(0, 0.42f, 0);
+        var destination = camera.Position + camera.Direction * 1.7f - new Vector3(0, 0.85f, 0);
         goods.SetParent(null);
         goods.TweenPosition(destination, 0.75f, Ease.BackIn).OnEnd = goods.Destroy;
     }
