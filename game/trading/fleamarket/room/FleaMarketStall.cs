@@ -3,7 +3,9 @@ namespace Vantor;
 /// <summary>A stall of the flea market: its tent, its seller behind the table, and the scales on the table.</summary>
 public sealed class FleaMarketStall : Component
 {
-    const float SellerScale = 0.9f, TurnSpeed = 7;
+    const float SellerScale = 0.9f, ScalesScale = 0.8f, TurnSpeed = 7, LeavingSeconds = 0.4f;
+
+    static readonly Vector3 sellerPosition = new(0.42f, 0, -0.42f);
 
     int stallNumber;
     ModelView tent = null!;
@@ -42,7 +44,7 @@ public sealed class FleaMarketStall : Component
     void BuildParts(SceneObject root)
     {
         tent = new SceneObject("tent", root).Add<ModelView>();
-        var scales = new SceneObject("scales", root) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(0.8f) };
+        var scales = new SceneObject("scales", root) { LocalPosition = new(-0.46f, 0.98f, 0.42f) };
         weighingScales = scales.Add<FleaMarketScales>();
 
         // ShowStall moves the point for the label, depending on whether the stall is locked
@@ -73,14 +75,35 @@ public sealed class FleaMarketStall : Component
         LabelPoint.LocalPosition = GetLabelPosition(isUnlocked);
 
         var hasOffer = goods is not null;
-        weighingScales.Object.SetActive(isUnlocked && hasOffer);
         weighingScales.ShowSellerGoods(goods is null ? "" : GetGoodsModelName(goods));
 
         // the seller leaves when the offer is over
         if (hasOffer)
-            seller ??= AddSeller(character);
-        seller?.Object.SetActive(hasOffer);
+            ShowSeller(character);
+        else if (seller is { Object.IsActiveSelf: true })
+            LetSellerLeave(seller.Object);
+        else
+            weighingScales.Object.SetActive(false);
         ClearPlayerOffer();
+    }
+
+    void ShowSeller(CharacterType character)
+    {
+        seller ??= AddSeller(character);
+        World.Tweens.Kill(seller.Object);
+        World.Tweens.Kill(weighingScales.Object);
+        seller.Object.LocalPosition = sellerPosition;
+        weighingScales.Object.LocalScale = new(ScalesScale);
+        seller.Object.SetActive(true);
+        weighingScales.Object.SetActive(true);
+    }
+
+    /// <summary>Lets the seller disappear behind the table, and the scales with the seller.</summary>
+    void LetSellerLeave(SceneObject seller)
+    {
+        var scales = weighingScales.Object;
+        seller.TweenLocalPosition(sellerPosition - new Vector3(0, 2, 0), LeavingSeconds, Ease.QuadIn).OnEnd = () => seller.SetActive(false);
+        scales.TweenScale(new(0.01f), LeavingSeconds, Ease.QuadIn).OnEnd = () => scales.SetActive(false);
     }
 
     /// <summary>Shows that the player offers nothing at this stall: the seller is calm, and the player's pan is empty.</summary>
@@ -100,7 +123,7 @@ public sealed class FleaMarketStall : Component
 
     ModelView AddSeller(CharacterType character)
     {
-        var sellerObject = new SceneObject("seller", Object) { LocalPosition = new(0.42f, 0, -0.42f), LocalScale = new(SellerScale) };
+        var sellerObject = new SceneObject("seller", Object) { LocalScale = new(SellerScale) };
         return sellerObject.Add<ModelView>(view =>
         {
             view.ModelName = $"character_{character}".ToLowerInvariant();
