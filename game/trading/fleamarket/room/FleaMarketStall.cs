@@ -7,14 +7,19 @@ public sealed class FleaMarketStall : Component
 
     static readonly Vector3 sellerPosition = new(0.42f, 0, -0.42f);
 
+    /// <summary>Where the hands meet, relative to the seller.</summary>
+    static readonly Vector3 handshakePosition = new(-0.2f, 1.43f, 0.86f);
+
     int stallNumber;
     ModelView tent = null!;
     ModelView? seller;
-    SceneObject handshake = null!;
+
+    /// <summary>The player's arm, which shakes the seller's hand after a successful trade.</summary>
+    SceneObject? handshake;
 
     /// <summary>The direction in which the seller looks, in degrees. 0 is towards the player.</summary>
     float sellerAngle, targetSellerAngle;
-    double handshakeEndTime;
+    double handshakeStartTime, handshakeEndTime;
 
     public FleaMarketScales weighingScales { get; private set; } = null!;
 
@@ -50,10 +55,6 @@ public sealed class FleaMarketStall : Component
         // ShowStall moves the point for the label, depending on whether the stall is locked
         LabelPoint = new SceneObject("sign", root);
         SpeechBalloonPoint = new SceneObject("mouth", root) { LocalPosition = new(0.82f, 1.72f, -0.4f) };
-
-        // two hands, which are only shown after a successful trade
-        handshake = new SceneObject("handshake", root) { LocalPosition = new(0.34f, 1.26f, 0.95f), LocalScale = new(0.55f), IsActiveSelf = false };
-        handshake.Add<ModelView>(static view => view.ModelName = "flea_handshake");
         AddLantern(root);
     }
 
@@ -124,6 +125,8 @@ public sealed class FleaMarketStall : Component
     ModelView AddSeller(CharacterType character)
     {
         var sellerObject = new SceneObject("seller", Object) { LocalScale = new(SellerScale) };
+        handshake = new SceneObject("handshake", sellerObject) { IsActiveSelf = false };
+        handshake.Add<ModelView>(static view => view.ModelName = "flea_handshake");
         return sellerObject.Add<ModelView>(view =>
         {
             view.ModelName = $"character_{character}".ToLowerInvariant();
@@ -147,30 +150,46 @@ public sealed class FleaMarketStall : Component
 
     public void TurnSellerAway() => targetSellerAngle = 160;
 
+    /// <summary>Lets the seller hold out a hand, which the player shakes.</summary>
     public void PlayHandshake(float durationSeconds)
     {
-        handshakeEndTime = World.Time.ScaledSeconds + durationSeconds;
-        handshake.SetActive(true);
+        handshakeStartTime = World.Time.ScaledSeconds;
+        handshakeEndTime = handshakeStartTime + durationSeconds;
+        handshake?.SetActive(true);
+        seller?.ModelStateName = "act_deal";
+
+        // turns the seller a little, so that the hands are beside the scales
+        targetSellerAngle = 14;
     }
 
     protected override void OnStep()
     {
-        if (handshake.IsActiveSelf)
-            UpdateHandshake();
-        if (seller is not null)
-            TurnSeller(seller);
+        if (seller is null)
+            return;
+
+        TurnSeller(seller);
+        if (handshake is { IsActiveSelf: true })
+            UpdateHandshake(seller.Object, handshake);
     }
 
-    /// <summary>Shakes the two hands, and hides them when the handshake is over.</summary>
-    void UpdateHandshake()
+    /// <summary>Lets the seller nod, which also moves the two hands. Hides the player's arm when the handshake is over.</summary>
+    void UpdateHandshake(SceneObject seller, SceneObject handshake)
     {
-        const float maxDegrees = 9, swingSpeed = 19;
-        var shakeDegrees = maxDegrees * MathF.Sin(World.Time.AnimationSeconds * swingSpeed);
-        handshake.LocalEulerAngles = new(0, 0, shakeDegrees);
+        const float maxDegrees = 3, swingSpeed = 19;
+        var nodDegrees = maxDegrees * MathF.Sin(World.Time.AnimationSeconds * swingSpeed);
+        seller.LocalEulerAngles = new(nodDegrees, sellerAngle, 0);
 
-        var isOver = World.Time.ScaledSeconds >= handshakeEndTime;
-        if (isOver)
-            handshake.SetActive(false);
+        // the player's arm reaches into the picture at first, and out of it at the end
+        const float reachingSeconds = 0.15f;
+        var now = World.Time.ScaledSeconds;
+        var secondsFromEnds = (float)Math.Min(now - handshakeStartTime, handshakeEndTime - now);
+        var distance = 1 - Math.Clamp(secondsFromEnds / reachingSeconds, 0, 1);
+        handshake.LocalPosition = handshakePosition + distance * new Vector3(0.6f, -0.6f, 3.2f);
+        if (now < handshakeEndTime)
+            return;
+
+        handshake.SetActive(false);
+        ShowSellerMood(ExpressionType.HAPPY);
     }
 
     /// <summary>Turns the seller a little further towards the target angle.</summary>
