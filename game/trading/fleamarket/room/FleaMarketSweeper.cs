@@ -14,8 +14,9 @@ public sealed class FleaMarketSweeper : Component
             view.MovesConstantly = true;
         });
 
-        broom = new SceneObject("broom", body) { LocalPosition = new(0.42f, 0.16f, 0.5f) };
-        broom.Add<ModelView>(static view => view.ModelName = "flea_broom");
+        // the broom turns around the hand that holds it
+        broom = new SceneObject("broom", body) { LocalPosition = new(0.46f, 0.75f, 0.13f) };
+        broom.AddModel("flea_broom", new(0, -0.73f, 0));
     }
 
     /// <summary>Lets the character walk to and fro slowly, while the broom swings faster.</summary>
@@ -27,6 +28,6 @@ public sealed class FleaMarketSweeper : Component
         body.LocalEulerAngles = new(0, maxTurnDegrees * MathF.Sin(time * 0.35f + 1), 0);
 
         var broomSwing = MathF.Sin(time * 3.2f);
-        broom.LocalEulerAngles = new(18 + 9 * broomSwing, 0, 15 * broomSwing);
+        broom.LocalEulerAngles = new(-32 + 4 * broomSwing, 0, 15 * broomSwing);
     }
 }
