@@ -8,6 +8,9 @@ public sealed class PawnshopBuyer : Component
     /// <summary>The Z positions towards which a buyer's way leads, straight in front of the door and straight behind the slot.</summary>
     const float DoorCurvePointZ = -1.5f, SlotCurvePointZ = -2.9f;
 
+    /// <summary>The part of a walk that leads through the street.</summary>
+    const float StreetPart = 0.25f;
+
     /// <summary>How quickly a bought item follows the buyer's hand.</summary>
     const float CarriedItemSpeed = 9;
 
@@ -25,8 +28,8 @@ public sealed class PawnshopBuyer : Component
     ModelView body = null!;
     BuyerState state;
 
-    /// <summary>The way of the current walk between the door and the counter.</summary>
-    BezierCurve way = new();
+    /// <summary>The way between the street and the counter. Its two parts meet in front of the door.</summary>
+    BezierCurve wayInStreet = new(), wayInShop = new();
 
     /// <summary>Called once when the buyer reaches the counter.</summary>
     Action? arrivalCallback;
@@ -101,7 +104,7 @@ public sealed class PawnshopBuyer : Component
     {
         Object.SetActive(true);
         var slotOnFloor = Object.Parent!.Position with { Y = 0 };
-        StartWalk(BuyerState.Coming, door.StreetPosition, slotOnFloor + new Vector3(0, 0, CounterOffset));
+        StartWalk(BuyerState.Coming, slotOnFloor + new Vector3(0, 0, CounterOffset));
     }
 
     /// <summary>Lets the buyer leave the shop. A buyer who has bought an item shakes hands at the counter first and carries the item away.</summary>
@@ -151,24 +154,34 @@ public sealed class PawnshopBuyer : Component
         Object.SetActive(false);
     }
 
-    void WalkToStreet() => StartWalk(BuyerState.Leaving, Object.Position, door.StreetPosition);
+    void WalkToStreet() => StartWalk(BuyerState.Leaving, Object.Position);
 
-    /// <summary>Starts a walk between the door and the counter, on a curve that leads through the middle of the doorway.</summary>
-    void StartWalk(BuyerState walkState, Vector3 start, Vector3 end)
+    /// <summary>Starts a walk between the street and a place in the shop, on a curve that leads through the middle of the doorway.</summary>
+    void StartWalk(BuyerState walkState, Vector3 placeInShop)
     {
         state = walkState;
         actionProgress = 0;
 
-        var isComing = walkState == BuyerState.Coming;
-        var firstCurvePoint = start with { Y = 0, Z = isComing ? DoorCurvePointZ : SlotCurvePointZ };
-        var secondCurvePoint = end with { Y = 0, Z = isComing ? SlotCurvePointZ : DoorCurvePointZ };
-        way = new([start, firstCurvePoint, secondCurvePoint, end]);
+        var street = door.StreetPosition;
+        var doorstep = door.DoorstepPosition;
+        wayInStreet = new([street, street + new Vector3(-0.6f, 0, -0.4f), doorstep - new Vector3(0, 0, 0.8f), doorstep]);
+
+        var pointBehindSlot = new Vector3(placeInShop.X, 0, SlotCurvePointZ);
+        wayInShop = new([doorstep, doorstep with { Z = DoorCurvePointZ }, pointBehindSlot, placeInShop]);
 
         // the way is about as long as the one over the point behind the slot
-        var pointBehindSlot = isComing ? secondCurvePoint : firstCurvePoint;
-        walkDistance = Vector3.Distance(start, pointBehindSlot) + Vector3.Distance(pointBehindSlot, end);
+        walkDistance = Vector3.Distance(street, doorstep) + Vector3.Distance(doorstep, pointBehindSlot) + Vector3.Distance(pointBehindSlot, placeInShop);
         walkSeconds = MathF.Max(MinWalkSeconds, walkDistance / WalkSpeed);
         UpdateWalk();
+    }
+
+    /// <param name="progress">0 at the start of the walk, 1 at its end.</param>
+    Vector3 GetPositionOnWay(float progress)
+    {
+        var progressFromStreet = state == BuyerState.Coming ? progress : 1 - progress;
+        return progressFromStreet < StreetPart
+            ? wayInStreet.GetSegment(progressFromStreet / StreetPart)
+            : wayInShop.GetSegment((progressFromStreet - StreetPart) / (1 - StreetPart));
     }
 
     protected override void OnStep()
@@ -240,7 +253,7 @@ public sealed class PawnshopBuyer : Component
 
         // the buyer starts and stops slowly
         var progress = Ease.QuadInOut.GetProgress(MathF.Min(1, actionProgress));
-        var position = way.GetSegment(progress);
+        var position = GetPositionOnWay(progress);
 
         // rises and falls with each step
         var walkedSteps = progress * walkDistance * StepsPerMetre;
@@ -262,7 +275,7 @@ public sealed class PawnshopBuyer : Component
     /// <param name="progress">0 at the start of the walk, 1 at its end.</param>
     float GetWalkingAngle(float progress)
     {
-        var direction = way.GetSegment(progress + 0.01f) - way.GetSegment(progress - 0.01f);
+        var direction = GetPositionOnWay(progress + 0.01f) - GetPositionOnWay(progress - 0.01f);
         return MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI;
     }
 

@@ -24,8 +24,11 @@ public sealed class PawnshopDoor : Component
     /// <summary>True while the character who manages the pawnshop holds the door open.</summary>
     public bool IsHeldOpen { get; set; }
 
-    /// <summary>The point in the street where buyers appear and disappear.</summary>
-    public Vector3 StreetPosition => threshold + new Vector3(0, 0, -0.7f);
+    /// <summary>The point in the street where buyers appear and disappear, hidden by the wall between the door and the window.</summary>
+    public Vector3 StreetPosition => threshold + new Vector3(1.05f, 0, -1.1f);
+
+    /// <summary>The point in the street in front of the door.</summary>
+    public Vector3 DoorstepPosition => threshold + new Vector3(0, 0, -0.7f);
 
     public static PawnshopDoor Build(SceneObject parent)
     {

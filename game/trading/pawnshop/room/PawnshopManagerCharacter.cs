@@ -65,8 +65,10 @@ public sealed class PawnshopManagerCharacter : Component
         clocks.SpinClockHands();
         PlaceManager(isVisible: true);
         body.ModelStateName = NormalState;
-        yield return StartWalk(door.StreetPosition, workPosition, facingDegrees: 40);
+        yield return StartRoutine("walk", Walk(door.StreetPosition, workPosition));
 
+        // greets the player
+        body.Object.LocalEulerAngles = default;
         body.ModelStateName = RaisedHatState;
         yield return new WaitSeconds(GreetingSeconds);
         body.ModelStateName = WavingState;
@@ -80,23 +82,15 @@ public sealed class PawnshopManagerCharacter : Component
 
         body.ModelStateName = NormalState;
         door.OpenAndRing();
-        yield return StartWalk(workPosition, door.StreetPosition, facingDegrees: -140);
+        yield return StartRoutine("walk", Walk(workPosition, door.StreetPosition));
         PlaceManager(isVisible: false);
-    }
-
-    /// <param name="facingDegrees">The direction in which the manager looks while she walks. At 0 she faces the counter.</param>
-    Routine StartWalk(Vector3 from, Vector3 to, float facingDegrees)
-    {
-        body.Object.LocalPosition = from;
-        body.Object.LocalEulerAngles = new(0, facingDegrees, 0);
-        return StartRoutine("walk", Walk(from, to));
     }
 
     /// <summary>Moves the manager on a curve that leads through the middle of the doorway.</summary>
     IEnumerator Walk(Vector3 from, Vector3 to)
     {
-        var pointInsideDoor = new Vector3(door.StreetPosition.X, 0, workPosition.Z);
-        var way = new BezierCurve([from, pointInsideDoor, pointInsideDoor, to]);
+        var curvePoint = door.DoorstepPosition + new Vector3(-0.4f, 0, 0.55f);
+        var way = new BezierCurve([from, curvePoint, curvePoint, to]);
         var startTime = World.Time.ScaledSeconds;
         var progress = 0f;
         while (progress < 1)
@@ -106,6 +100,10 @@ public sealed class PawnshopManagerCharacter : Component
             // rises and falls with each step
             var height = StepHeight * MathF.Abs(MathF.Sin(progress * StepCount * MathF.PI));
             body.Object.LocalPosition = way.GetSegment(progress) + new Vector3(0, height, 0);
+
+            // looks in the direction of the walk
+            var direction = way.GetSegment(progress + 0.01f) - way.GetSegment(progress - 0.01f);
+            body.Object.LocalEulerAngles = new(0, MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI, 0);
             yield return null;
         }
     }
