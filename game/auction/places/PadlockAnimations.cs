@@ -9,11 +9,11 @@ public static class PadlockAnimations
 
     const float WorkSeconds = 1, FallSeconds = 0.3f, BounceSeconds = 0.45f;
 
-    /// <summary>Half the width of the lock's body in metres. After its fall, the lock lies on its side at this height.</summary>
-    const float LockHalfWidth = 0.21f;
-
     /// <summary>How far to the side of its former place the lock lies after its fall, in metres.</summary>
     const float LyingOffset = 0.34f;
+
+    /// <summary>The outermost points of the open lock in metres, seen from the front: the corners of its body, and the top of its shackle.</summary>
+    static readonly Vector2[] outermostPoints = [new(-0.21f, 0), new(0.21f, 0), new(-0.21f, 0.36f), new(0.21f, 0.36f), new(0.24f, 0.6f)];
 
     /// <summary>Shows a tool at one moment of its work on the lock. The progress goes from 0 to 1.</summary>
     delegate void PadlockToolAnimation(ModelView tool, ModelView padlock, float progress);
@@ -62,21 +62,19 @@ public static class PadlockAnimations
         var sparkParticles = tool.MakesSparks ? AddSparks(parent) : null;
         var audio = AddAudio(parent, tool);
 
-        // the height at which the lock lies on the floor, measured from the place where it has hung
-        var lyingHeight = LockHalfWidth - lockHeightAboveFloor;
         return parent.Add<Animator>()
             .AddState(new("shut") { OnEntered = HangUpPadlock })
             .AddState(new("work", WorkSeconds) { OnEntered = StartWork, ShowAtProgress = ShowWork, NextStateName = "fall" })
             .AddState(new("fall", FallSeconds)
             {
                 OnEntered = OpenPadlock,
-                ShowAtProgress = progress => ShowFall(padlock, lyingHeight, progress),
+                ShowAtProgress = progress => ShowFall(padlock, lockHeightAboveFloor, progress),
                 NextStateName = "bounce",
             })
             .AddState(new("bounce", BounceSeconds)
             {
                 OnEntered = PlayBounceSound,
-                ShowAtProgress = progress => ShowBounce(padlock, lyingHeight, progress),
+                ShowAtProgress = progress => ShowBounce(padlock, lockHeightAboveFloor, progress),
                 NextStateName = "lies",
             })
             .AddState(new("lies"))
@@ -121,21 +119,30 @@ public static class PadlockAnimations
     });
 
     /// <summary>Lets the lock fall faster and faster. Meanwhile it turns, and moves forward and to the side.</summary>
-    static void ShowFall(ModelView padlock, float lyingHeight, float progress)
+    static void ShowFall(ModelView padlock, float lockHeightAboveFloor, float progress)
     {
-        var height = float.Lerp(0, lyingHeight, progress * progress);
-        PlacePadlock(padlock, new(LyingOffset * 0.6f * progress, height, 0.12f + 0.3f * progress), turnDegrees: 200 * progress);
+        const float turnAtEnd = 200;
+        var heightAtEnd = GetHeightOnFloor(turnAtEnd) - lockHeightAboveFloor;
+        var height = float.Lerp(0, heightAtEnd, progress * progress);
+        PlacePadlock(padlock, new(LyingOffset * 0.6f * progress, height, 0.12f + 0.3f * progress), turnAtEnd * progress);
     }
 
     /// <summary>Lets the lock jump up twice, the second time less high. Meanwhile it turns, and moves further from the place where <see cref="ShowFall"/> has
     /// ended.</summary>
-    static void ShowBounce(ModelView padlock, float lyingHeight, float progress)
+    static void ShowBounce(ModelView padlock, float lockHeightAboveFloor, float progress)
     {
-        var bounceHeight = 0.5f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * (1 - progress) * (1 - progress);
-        var position = new Vector3(LyingOffset * (0.6f + 0.4f * progress), lyingHeight + bounceHeight, 0.42f + 0.3f * progress);
-
         // ends at 450 degrees: one full turn and a quarter, so that the lock lies on its side
-        PlacePadlock(padlock, position, turnDegrees: 200 + 250 * Ease.QuadOut.GetProgress(progress));
+        var turnDegrees = 200 + 250 * Ease.QuadOut.GetProgress(progress);
+        var bounceHeight = 0.5f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * (1 - progress) * (1 - progress);
+        var height = GetHeightOnFloor(turnDegrees) - lockHeightAboveFloor + bounceHeight;
+        PlacePadlock(padlock, new(LyingOffset * (0.6f + 0.4f * progress), height, 0.42f + 0.3f * progress), turnDegrees);
+    }
+
+    /// <summary>Returns the height above the floor at which the turned lock touches the floor with its lowest point.</summary>
+    static float GetHeightOnFloor(float turnDegrees)
+    {
+        var radians = float.DegreesToRadians(turnDegrees);
+        return -outermostPoints.Min(point => point.X * MathF.Sin(radians) + point.Y * MathF.Cos(radians));
     }
 
     static void PlacePadlock(ModelView padlock, Vector3 position, float turnDegrees)
