@@ -7,7 +7,7 @@ public static class PadlockAnimations
 {
     public const int AnimationCount = 5;
 
-    const float WorkSeconds = 1, FallSeconds = 0.3f, BounceSeconds = 0.45f;
+    const float WorkSeconds = 1, FallSeconds = 0.3f, BounceSeconds = 0.45f, LieSeconds = 0.2f, VanishSeconds = 0.2f;
 
     /// <summary>How far to the side of its former place the lock lies after its fall, in metres.</summary>
     const float LyingOffset = 0.34f;
@@ -77,7 +77,13 @@ public static class PadlockAnimations
                 ShowAtProgress = progress => ShowBounce(padlock, lockHeightAboveFloor, progress),
                 NextStateName = "lies",
             })
-            .AddState(new("lies"))
+            .AddState(new("lies", LieSeconds) { NextStateName = "vanish" })
+            .AddState(new("vanish", VanishSeconds)
+            {
+                ShowAtProgress = progress => padlock.Object.LocalScale = new(1 - Ease.QuadIn.GetProgress(progress)),
+                NextStateName = "gone",
+            })
+            .AddState(new("gone"))
             .AddTransition("shut", "work", static animator => animator.GetBool("enable"))
             .AddTransition(from: null, "shut", static animator => !animator.GetBool("enable"));
 
@@ -86,6 +92,7 @@ public static class PadlockAnimations
             sparkParticles?.Stop();
             toolView.Object.SetActive(false);
             padlock.HighlightStrength = 0;
+            padlock.Object.LocalScale = Vector3.One;
             padlock.FindPart("shackle")!.LocalRotation = Quaternion.Identity;
             PlacePadlock(padlock, Vector3.Zero, turnDegrees: 0);
         }
