@@ -177,7 +177,7 @@ public static class PadlockAnimations
     {
         var pushProgress = Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2.4f));
         var turnProgress = Ease.BackOut.GetProgress(Math.Clamp(progress * 2.6f - 1.3f, 0, 1));
-        key.Object.LocalPosition = new(0, -0.02f, 0.5f - 0.44f * pushProgress);
+        key.Object.LocalPosition = new(0, 0.16f, 0.5f - 0.44f * pushProgress);
         key.Object.LocalEulerAngles = new(0, 0, -90 * turnProgress);
     }
 
@@ -186,7 +186,7 @@ public static class PadlockAnimations
     {
         var approachProgress = Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2));
         var pressProgress = Ease.QuadIn.GetProgress(Math.Clamp(progress * 2.4f - 1.3f, 0, 1));
-        pliers.Object.LocalPosition = new(0, 0.24f, 0.5f - 0.44f * approachProgress);
+        pliers.Object.LocalPosition = new(-0.12f, 0.46f, 0.5f - 0.44f * approachProgress);
         pliers.Object.LocalScale = new(1.5f - 0.8f * pressProgress, 1, 1);
     }
 
