@@ -3,8 +3,12 @@ namespace Vantor;
 /// <summary>Moves the doors of storage units. Each method gets the fraction by which the door is open: 0 is shut, 1 is open.</summary>
 static class DoorAnimations
 {
-    /// <summary>Rolls the door up behind the wall above it.</summary>
-    public static void RollUp(ModelView door, float openFraction) => door.Object.LocalPosition = door.Object.LocalPosition with { Y = openFraction * 2.86f };
+    /// <summary>Rolls the door up behind the wall above it. The open door is hidden, because it would look out above the roof.</summary>
+    public static void RollUp(ModelView door, float openFraction)
+    {
+        door.Object.LocalPosition = door.Object.LocalPosition with { Y = openFraction * 2.86f };
+        door.IsVisible = openFraction < 1;
+    }
 
     /// <summary>Folds the door's two pairs of panels against the sides.</summary>
     public static void Fold(ModelView door, float openFraction)
