@@ -58,8 +58,8 @@ public sealed class ScrapyardRoom : Component
     {
         var worker = new SceneObject("worker", crane)
         {
-            LocalPosition = new(3.5f, 0, 0.4f),
-            LocalEulerAngles = new(0, -26, 0),
+            LocalPosition = new(-3.05f, 0, 0.5f),
+            LocalEulerAngles = new(0, 26, 0),
             LocalScale = new(0.84f),
         };
         worker.Add<ModelView>(static view => view.ModelName = "character_kaitlyn");
