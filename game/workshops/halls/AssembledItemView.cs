@@ -111,7 +111,7 @@ public class AssembledItemView : ItemView
     public bool IsAnyPartCameraEnabled() => Array.Exists(parts, static part => part.GetIsCameraEnabled());
 
     /// <summary>Returns the first part of this kind that is mounted, or the first one that is removed.</summary>
-    AssembledPartView? FindPart(string partConfigId, bool isMounted) =>
+    public AssembledPartView? FindPart(string partConfigId, bool isMounted) =>
         Array.Find(parts, part => part.isAssembled == isMounted && part.IsEquivalentPart(partConfigId));
 
     /// <summary>Ends the close-up of a part and shows the whole vehicle.</summary>

@@ -275,20 +275,23 @@ public partial class DismantleFrameMenu : Component
         Send(new TriggerAudio(partSound));
         foreach (var partId in parts)
         {
+            var part = spawnedFrame.FindPart(partId, isMounted: true);
+
             // the vehicle throws off the part when it gets this event
             Send(new TriggerAssemblePartFeedback(partId, TriggerAssemblePartFeedback.AssembleFeedbackType.DISMANTLE));
             var partCell = dismantleItemStoredComponents.Find(cell => cell.ItemConfigId == partId);
-            if (partCell is not null)
-                AnimatePartToCell(partCell, spawnedFrame);
+            if (partCell is not null && part is not null)
+                AnimatePartToCell(partCell, part);
         }
     }
 
-    /// <summary>Lets a picture of the part fly from the vehicle to the part's cell, which counts the part only when it arrives.</summary>
-    void AnimatePartToCell(DismantleItemStoredComponent partCell, AssembledItemView vehicle)
+    /// <summary>Lets a picture of the part fly from the place to which the vehicle throws the part to the part's cell, which counts the part only when it
+    /// arrives.</summary>
+    void AnimatePartToCell(DismantleItemStoredComponent partCell, AssembledPartView part)
     {
         partCell.AddArrivingPart();
-        var vehiclePositionOnScreen = World.Cameras.WorldToScreen(vehicle.Object.Position) with { Z = 0 };
-        AnimateFlyingParts(partCell, amount: 1, from: vehiclePositionOnScreen,
+        var partPositionOnScreen = World.Cameras.WorldToScreen(part.displacedPartRef.Position) with { Z = 0 };
+        AnimateFlyingParts(partCell, amount: 1, from: partPositionOnScreen,
             to: partCell.picture.Object.Position, onArrived: _ => partCell.CountArrivedPart());
     }
 
