@@ -49,6 +49,7 @@ public sealed class WorkshopRoom : Component
 
     /// <summary>The middle between the two machines at which the worker stands, or to which the worker walks. At first, these are the first two.</summary>
     float workerTargetX = MachineSpacing / 2;
+    float walkedMetres;
     int finishedCount, ownedCount;
     bool isNoisePlaying;
 
@@ -231,10 +232,12 @@ public sealed class WorkshopRoom : Component
         var maxMovement = WalkSpeed * World.Time.DeltaSeconds;
         position = way.Length() <= maxMovement ? corner : position + Vector3.Normalize(way) * maxMovement;
 
-        // the worker's body rises and falls with each step
+        // the worker's body rises and falls with each step, and the legs move
         var hasArrived = position == place;
         var height = hasArrived ? 0 : MathF.Abs(MathF.Sin((position.X + position.Z) / StepLength * MathF.PI)) * StepHeight;
         worker.Object.LocalPosition = position with { Y = height };
+        walkedMetres = hasArrived ? 0 : walkedMetres + maxMovement / WorkerScale;
+        worker.WalkedMetres = walkedMetres;
 
         // turns to the side only while walking along the machines
         var isTurned = way.X != 0 && !hasArrived;
