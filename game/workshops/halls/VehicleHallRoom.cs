@@ -9,7 +9,7 @@ public sealed partial class VehicleHallRoom : Component
     public const float GateMoveSeconds = 1.1f;
 
     const float DriveSeconds = 3.4f, KnockSeconds = 0.9f,
-        LeaveSeconds = 1.2f, DriveAwayDistance = 13, ClimbRate = 0.3f, HappySecondsAfterManager = 2;
+        VehicleGrowSeconds = 0.35f, LeaveSeconds = 1.2f, DriveAwayDistance = 13, ClimbRate = 0.3f, HappySecondsAfterManager = 2;
 
     /// <summary>The usual brightness of the light behind the gate, and how much it changes at most while it flickers.</summary>
     const float WorkLightBrightness = 1.9f, FlickerStrength = 0.7f;
@@ -164,13 +164,20 @@ public sealed partial class VehicleHallRoom : Component
         var length = MathF.Max(size.X, size.Z);
         var maxLength = isBoatyard ? MaxBoatLength : MaxVehicleLength;
         var scale = MathF.Min(maxLength / length, MaxVehicleHeight / size.Y);
+        World.Tweens.Kill(vehicleParent);
         vehicleParent.LocalScale = new(scale);
         vehicleParent.LocalPosition = bayPosition;
         vehicleParent.LocalEulerAngles = new(0, SideAngle, 0);
         revealCamera.Object.SetActive(false);
 
-        // behind a closed gate, the vehicle stays hidden
+        // behind a closed gate, the vehicle stays hidden; otherwise, the player sees how it grows
         vehicleParent.SetActive(IsGateOpen);
+        if (IsGateOpen)
+        {
+            vehicleParent.LocalScale = new(scale * 0.3f);
+            vehicleParent.TweenScale(new(scale), VehicleGrowSeconds, Ease.BackOut);
+        }
+
         hasVehicle = true;
         UpdateCamera();
     }
