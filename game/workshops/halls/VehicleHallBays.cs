@@ -97,7 +97,7 @@ public sealed class VehicleHallBays : Component
     {
         var hasSpaceBesideBays = bayCount < 3;
         if (hasSpaceBesideBays)
-            return new(-3, 0, -1.7f);
+            return VehicleHallRoom.WorkerPosition;
 
         // otherwise, the worker stands behind the row, where a gap between two bays is near its middle
         var hasGapInMiddle = bayCount % 2 == 0;

@@ -150,7 +150,7 @@ partial class VehicleHallRoom
 
     void BuildWorker()
     {
-        var workerObject = new SceneObject("worker", Object) { LocalPosition = workerPosition, LocalEulerAngles = new(0, 24, 0) };
+        var workerObject = new SceneObject("worker", Object) { LocalPosition = WorkerPosition, LocalEulerAngles = new(0, WorkerAngle, 0) };
         worker = workerObject.Add<ModelView>(static view => view.ModelName = "hall_manager");
     }
 

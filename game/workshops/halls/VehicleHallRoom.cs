@@ -14,16 +14,20 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The usual brightness of the light behind the gate, and how much it changes at most while it flickers.</summary>
     const float WorkLightBrightness = 1.9f, FlickerStrength = 0.7f;
 
-    /// <summary>How quickly the worker approaches another place.</summary>
-    const float WorkerSpeed = 7;
 
     // angles of the vehicle, in degrees: in the bay, while it drives out, and outside
     const float SideAngle = -18, NoseAngle = -90, OutsideAngle = -40;
 
+    // the speed at which the worker walks, and the directions in which the worker looks while walking and standing, in degrees
+    const float WorkerWalkSpeed = 1.7f, WorkerWalkAngle = 70, WorkerAngle = 24;
+
     // the largest size in metres with which a vehicle fits through the gate
     const float MaxVehicleLength = 4.6f, MaxBoatLength = 5.4f, MaxVehicleHeight = 2.9f;
 
-    static readonly Vector3 bayPosition = new(0, 0, -3), workerPosition = new(-3.1f, 0, -4.7f);
+    /// <summary>The place of the worker while the hall shows a single vehicle.</summary>
+    public static readonly Vector3 WorkerPosition = new(-3.1f, 0, -4.7f);
+
+    static readonly Vector3 bayPosition = new(0, 0, -3);
 
     readonly PlayAudioData gateSound = new() { audioClip = AudioList.ASSEMBLY_REVEAL_OPEN_GATE },
         workNoise = new() { audioClip = AudioList.WORKSHOP_HAMMERING, audioType = AudioType.AMBIENCE };
@@ -36,7 +40,7 @@ public sealed partial class VehicleHallRoom : Component
     ParticleEffect[] workEffects = [];
     VirtualCamera closeCamera = null!, revealCamera = null!;
     Vector3 outsidePosition;
-    float gateOpenness = 1;
+    float gateOpenness = 1, workerWalkedMetres;
     double nextKnockTime, happyUntil;
     bool isWorking, hasManager, hasVehicle;
 
@@ -280,6 +284,7 @@ public sealed partial class VehicleHallRoom : Component
     {
         if (isWorking)
             AnimateWorkBehindGate();
+        MoveWorker();
         AnimateWorker();
         if (IsRevealingVehicle)
             MoveRevealCamera();
@@ -302,13 +307,25 @@ public sealed partial class VehicleHallRoom : Component
         gate.TweenPositionShake(seconds: 0.16f, maxOffset: new(0.012f, 0.01f, 0.03f), joltsPerSecond: 26);
     }
 
-    /// <summary>Updates the worker's place and expression, and lets the worker breathe.</summary>
+    /// <summary>Lets the worker walk behind the vehicles to the place where the player sees the worker best.</summary>
+    void MoveWorker()
+    {
+        var position = worker.Object.LocalPosition;
+        var place = bays.AreShown ? bays.WorkerPositionInHall : WorkerPosition;
+        var way = place - position;
+        var maxMovement = WorkerWalkSpeed * World.Time.DeltaSeconds;
+        var hasArrived = way.Length() <= maxMovement;
+        worker.Object.LocalPosition = hasArrived ? place : position + Vector3.Normalize(way) * maxMovement;
+        worker.Object.LocalEulerAngles = new(0, hasArrived ? WorkerAngle : MathF.Sign(way.X) * WorkerWalkAngle, 0);
+
+        // moves the worker's legs
+        workerWalkedMetres = hasArrived ? 0 : workerWalkedMetres + maxMovement / WorkerScale;
+        worker.WalkedMetres = workerWalkedMetres;
+    }
+
+    /// <summary>Updates the worker's expression, and lets the worker breathe.</summary>
     void AnimateWorker()
     {
-        // the worker walks to the other place when the bays appear or disappear
-        var place = bays.AreShown ? bays.WorkerPositionInHall : workerPosition;
-        worker.Object.LocalPosition = Vector3.Lerp(worker.Object.LocalPosition, place, MathF.Min(1, WorkerSpeed * World.Time.DeltaSeconds));
-
         // with a manager, the worker helps to build the vehicle
         var usualState = hasManager ? "act_work" : "neutral";
 
