@@ -140,8 +140,14 @@ public sealed class LeagueHall : Component
     /// <summary>Moves the camera so that all plinths are visible to the left of the ranking, or moves it back if the ranking isn't shown.</summary>
     public void MoveCameraForRanking(bool isRankingShown)
     {
-        camera.ViewShift = isRankingShown ? shiftBesideRanking : Vector3.Zero;
-        graceObject.SetActive(!isRankingShown);
+        var targetShift = isRankingShown ? shiftBesideRanking : Vector3.Zero;
+        World.Tweens.Kill(camera);
+        var move = new ValueTween<Vector3>(camera, () => camera.ViewShift, targetShift, value => camera.ViewShift = value, Vector3.Lerp)
+        { Seconds = CameraMoveSeconds, Ease = Ease.QuadInOut };
+
+        // beside the ranking, Grace would be cut off by the edge of the screen
+        graceObject.SetActive(true);
+        move.OnEnd = () => graceObject.SetActive(!isRankingShown);
     }
 
     // --- benches
