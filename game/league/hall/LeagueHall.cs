@@ -168,7 +168,10 @@ public sealed class LeagueHall : Component
     public IEnumerator SeatGuests()
     {
         // begins with empty benches
-        SetGuestCount(0);
+        for (var number = 1; number <= GuestCount; number++)
+            GetGuest(number).TweenScale(new(0.001f), SitSeconds, Ease.QuadIn);
+        yield return new WaitSeconds(SitSeconds);
+
         for (var number = 1; number <= GuestCount; number++)
         {
             GetGuest(number).TweenScale(Vector3.One, SitSeconds, Ease.BackOut);
