@@ -212,19 +212,31 @@ public sealed class LeagueHall : Component
         }
     }
 
-    /// <summary>Lets Grace, the judge, step towards the plinths for a moment, surprised by a new item.</summary>
+    /// <summary>Lets Grace, the judge, step behind the plinths for a moment, surprised by a new item.</summary>
     void MoveJudgeToItem(int slotNumber)
     {
         World.Tweens.Kill(graceObject);
 
         // Grace goes a little further for an item that is further away
         var distance = 0.5f + 0.12f * slotNumber;
-        var positionNearItem = gracePosition + new Vector3(distance, 0, 0.2f);
-        graceObject.TweenLocalPosition(positionNearItem, JudgeWalkSeconds, Ease.QuadOut).OnEnd = MoveJudgeBack;
+        var positionNearItem = gracePosition + new Vector3(distance, 0, -0.5f);
+        WalkJudgeTo(positionNearItem, JudgeWalkSeconds, Ease.QuadOut).OnEnd = MoveJudgeBack;
         ShowJudgesMood("surprised", seconds: 1.2f);
     }
 
-    void MoveJudgeBack() => graceObject.TweenLocalPosition(gracePosition, JudgeWalkSeconds, Ease.QuadInOut, delay: 0.5f);
+    void MoveJudgeBack() => WalkJudgeTo(gracePosition, JudgeWalkSeconds, Ease.QuadInOut, delay: 0.5f);
+
+    /// <summary>Lets Grace, the judge, walk to a position in the hall.</summary>
+    ValueTween<Vector3> WalkJudgeTo(Vector3 position, float seconds, Ease ease, float delay = 0)
+    {
+        return new(graceObject, () => graceObject.LocalPosition, position, MoveJudge, Vector3.Lerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay };
+
+        void MoveJudge(Vector3 newPosition)
+        {
+            graceObject.LocalPosition = newPosition;
+            graceModel.WalkedMetres = Vector3.Distance(newPosition, gracePosition);
+        }
+    }
 
     /// <summary>Lets Grace, the judge, shake her head, because the player tried to show two items of the same type.</summary>
     public void ShakeJudgesHead() => StartRoutine(nameof(AnimateHeadShake), AnimateHeadShake());
@@ -340,7 +352,8 @@ public sealed class LeagueHall : Component
         var playerModel = AddPlayerCharacter();
         var positionBesidePlayer = playerPosition + new Vector3(-0.9f, 0, 0);
         TurnJudge(GraceAngleToPlayer, ComfortSeconds);
-        yield return graceObject.TweenLocalPosition(positionBesidePlayer, ComfortSeconds, Ease.QuadInOut);
+        yield return WalkJudgeTo(positionBesidePlayer, ComfortSeconds, Ease.QuadInOut);
+        graceModel.WalkedMetres = 0;
 
         // she pats the player on the back three times, and bends forward a little each time
         const float bendDegrees = 7;
@@ -385,6 +398,7 @@ public sealed class LeagueHall : Component
         graceObject.LocalPosition = gracePosition;
         graceObject.LocalEulerAngles = new(0, GraceAngle, 0);
         graceModel.ModelStateName = "neutral";
+        graceModel.WalkedMetres = 0;
 
         World.Tweens.Kill(plinthParent);
         plinthParent.LocalPosition = firstPlinthPosition;
