@@ -65,11 +65,15 @@ static class MapTrafficBuilder
         }
     }
 
-    /// <summary>Adds a steamer that sails up and down the river.</summary>
+    /// <summary>Adds a steamer that sails up and down the southern part of the river.</summary>
     static void AddSteamer(SceneObject parent, Path3D river)
     {
-        var route = GetPathAtHeight(river, height: 0.1f);
-        var steamer = AddVehicle(parent, (Model: "map_steamer", Skin: ""), scale: 0.8f, route, speed: 1.6f, startDistance: 60);
+        // the steamer doesn't fit under the bridges, so it stays south of them
+        const float routeStart = 0.62f;
+        const int sectionCount = 30;
+        var points = Enumerable.Range(0, sectionCount + 1).Select(section => river.GetPoint(Maths.Lerp(routeStart, 1, (float)section / sectionCount)));
+        Path3D route = new([.. points.Select(static point => point with { Y = 0.1f })]);
+        var steamer = AddVehicle(parent, (Model: "map_steamer", Skin: ""), scale: 0.8f, route, speed: 1.6f, startDistance: 10);
         steamer.ReversesAtEnd = true;
     }
 
