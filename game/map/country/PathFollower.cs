@@ -45,8 +45,16 @@ sealed class PathFollower : Component
         var position = GetPoint(distanceFromStart);
         var facedPoint = GetPointAhead(distanceFromStart, isReturning);
         if (facedPoint != position)
-            Object.LocalRotation = Maths.DirectionToRotation(facedPoint - position);
+            TurnTo(Maths.DirectionToRotation(facedPoint - position));
         Object.LocalPosition = position;
+    }
+
+    /// <summary>Turns the object. One that turns back at the end of its path needs about two seconds for that.</summary>
+    void TurnTo(Quaternion rotation)
+    {
+        const float turnSpeed = 1.8f;
+        var share = ReversesAtEnd ? turnSpeed * World.Time.DeltaSeconds : 1;
+        Object.LocalRotation = Quaternion.Slerp(Object.LocalRotation, rotation, share);
     }
 
     /// <summary>Returns a point that the object reaches a little later.</summary>
