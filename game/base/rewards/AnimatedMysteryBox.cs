@@ -174,12 +174,15 @@ public sealed class AnimatedMysteryBox : Component
     /// <summary>Returns how far a spark flies. The sine gives each spark another distance.</summary>
     static float GetMaxSparkDistance(int index, float boxSize) => boxSize * (0.42f + 0.16f * MathF.Sin(index * 5.1f));
 
-    /// <summary>The lock falls down in front of the box. The lid tilts back.</summary>
+    /// <summary>The lock falls down in front of the box, and disappears at the end. The lid tilts back.</summary>
     void DropLockAndTiltLid(float progress)
     {
         MovePart("lock", new(0.1f * progress, -0.55f * progress * progress, 0.34f * progress));
         TurnPart("lock", new(80 * progress, 0, -40 * progress));
         TurnPart("lid", new(-72 * Ease.BackOut.GetProgress(progress), 0, 0));
+
+        // the lock shrinks in the last third of the time
+        ScalePart("lock", MathF.Min(1, (1 - progress) * 3));
     }
 
     /// <summary>The lid flies up and to the side while it rotates, and disappears at the end.</summary>
