@@ -305,6 +305,9 @@ public sealed class LeagueHall : Component
         // the porters stand at the two ends of the row of plinths
         const float porterDistance = 0.9f, lastPlinthX = (PlinthCount - 1) * PlinthSpacing;
         ModelView[] porters = [AddPorter(-porterDistance), AddPorter(lastPlinthX + porterDistance)];
+
+        // Grace makes room for them
+        WalkJudgeTo(gracePosition + new Vector3(0, 0, -0.6f), JudgeWalkSeconds, Ease.QuadInOut);
         yield return new WaitSeconds(0.8f);
 
         // the way out is at the left
@@ -340,9 +343,16 @@ public sealed class LeagueHall : Component
         {
             LocalPosition = new(x, 0, 0),
             LocalEulerAngles = new(0, angleToLeft, 0),
-            LocalScale = new(0.9f),
         };
+        ShowPerson(porter, scale: 0.9f);
         return porter.Add<ModelView>(static model => model.ModelName = "person_worker");
+    }
+
+    /// <summary>Lets a new person grow to a size, like the guests on the benches.</summary>
+    static void ShowPerson(SceneObject person, float scale)
+    {
+        person.LocalScale = new(0.001f);
+        person.TweenScale(new(scale), SitSeconds, Ease.BackOut);
     }
 
     /// <summary>Lets Grace, the judge, comfort the player's character after a demotion.</summary>
@@ -377,8 +387,8 @@ public sealed class LeagueHall : Component
         {
             LocalPosition = playerPosition,
             LocalEulerAngles = new(0, -20, 0),
-            LocalScale = new(0.8f),
         };
+        ShowPerson(playerCharacter, scale: 0.8f);
         return playerCharacter.Add<ModelView>(static model =>
         {
             model.ModelName = $"player_character{GameData.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}";
