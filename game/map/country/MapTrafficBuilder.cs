@@ -119,14 +119,17 @@ static class MapTrafficBuilder
     static void AddShips(SceneObject parent, Path3D coast)
     {
         const int shipCount = 9;
+
+        // all have the same speed, so that none catches up with the one before it
+        const float speed = 1.5f;
         var seaRoute = GetPathAtHeight(coast, SeaLevel, isClosed: true);
         for (var index = 0; index < shipCount; index++)
         {
             var startDistance = seaRoute.Length * index / shipCount;
             var isLargeShip = index % 3 == 0;
             var ship = isLargeShip
-                ? AddVehicle(parent, (Model: "map_ship", Skin: ""), scale: 1, seaRoute, speed: 1.9f, startDistance)
-                : AddVehicle(parent, (Model: "sail_boat", Skin: ""), scale: 0.9f, seaRoute, speed: 1.1f, startDistance);
+                ? AddVehicle(parent, (Model: "map_ship", Skin: ""), scale: 1, seaRoute, speed, startDistance)
+                : AddVehicle(parent, (Model: "sail_boat", Skin: ""), scale: 0.9f, seaRoute, speed, startDistance);
             ship.IsClosedPath = true;
         }
     }
