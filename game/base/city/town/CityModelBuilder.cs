@@ -380,7 +380,7 @@ public static partial class CityModelBuilder
             ("van", "mail"), ("car", "white"), ("truck", "blue"), ("cyclist", ""), ("cyclist", "blue"),
         ];
         ReadOnlySpan<(int FirstColumn, int FirstRow, int Columns, int Rows)> blockGroups =
-            [(0, 0, 2, 1), (2, 0, 1, 2), (3, 0, 2, 2), (0, 1, 2, 1), (0, 2, 1, 2), (1, 2, 2, 1), (1, 3, 2, 1), (3, 2, 2, 2)];
+            [(0, 0, 2, 1), (2, 0, 1, 2), (3, 0, 2, 2), (0, 1, 2, 1), (0, 2, 1, 2), (1, 2, 2, 2), (3, 2, 2, 2)];
 
         var vehicleIndex = 0;
         foreach (var (firstColumn, firstRow, columns, rows) in blockGroups)
