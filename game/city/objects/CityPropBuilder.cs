@@ -50,7 +50,7 @@ public static class CityPropBuilder
         // the bus stops at the south side of the plaza, and the gift appears in its northern half
         var busStop = plazaPosition + new Vector3(0.6f, 0.03f, 15.9f);
         var giftPosition = plazaPosition + new Vector3(3.2f, 0.24f, -7);
-        BuildBus(new SceneObject("bus to the neighbours", parent) { LocalPosition = busStop, LocalEulerAngles = new(0, 90, 0) });
+        BuildBus(new SceneObject("bus to the neighbours", parent) { LocalPosition = busStop, LocalEulerAngles = new(0, -90, 0) });
         BuildGift(new SceneObject("gift", parent) { LocalPosition = giftPosition });
 
         BuildHaulCar(parent);
