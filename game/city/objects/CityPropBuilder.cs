@@ -121,8 +121,9 @@ public static class CityPropBuilder
 
     static readonly Vector3[] HaulCarPath = [new(-48, 0.03f, 74), new(-27, 0.03f, 74), new(-18.6f, 0.03f, 71), new(-16.6f, 0.03f, 63), new(-16.6f, 0.03f, 48)];
 
-    /// <summary>Path on which the mail van drives from the north into the city.</summary>
-    static readonly Vector3[] MailVanPath = [new(54, 0.03f, -80), new(52.6f, 0.03f, -62), new(52.6f, 0.03f, -44)];
+    /// <summary>Path on which the mail van drives from the hangar of the airstrip into the city.</summary>
+    static readonly Vector3[] MailVanPath =
+        [new(61, 0.06f, -93), new(60.4f, 0.06f, -87), new(55, 0.06f, -80.5f), new(52.8f, 0.03f, -72), new(52.6f, 0.03f, -60), new(52.6f, 0.03f, -44)];
 
     /// <summary>Prepares the visits of the mail van. It drives into the city and out again whenever a TriggerLoadObjCity event names its id.</summary>
     static void BuildMailVan(SceneObject route)
@@ -135,6 +136,7 @@ public static class CityPropBuilder
 
             // the van drives in, waits for a moment, drives back on the same path and disappears
             van.enterPath = MailVanPath;
+            van.moveDuration = 7;
             van.returnEnterPath = true;
             van.autoExit = true;
             van.destroyOnExit = true;
