@@ -15,10 +15,11 @@ public sealed class BuildingPainters : Component
     SceneObject van = null!;
 
     // positive x coordinates are to the right of the building, as seen from the road
-    static readonly Vector3 startPosition = new(-DriveDistance, 0, DistanceToRoad), parkingPosition = new(-5.6f, 0, DistanceToRoad);
+    static readonly Vector3 startPosition = new(DriveDistance, 0, DistanceToRoad), parkingPosition = new(-2.4f, 0, DistanceToRoad);
 
-    /// <summary>Lets the painters drive to a building.</summary>
-    public static BuildingPainters SendToBuilding(BuildingView building) => new SceneObject("painters", building.Object).Add<BuildingPainters>();
+    /// <summary>Lets the painters drive to a building. The road lies west of the player's house.</summary>
+    public static BuildingPainters SendToBuilding(BuildingView building) =>
+        new SceneObject("painters", building.Object) { LocalEulerAngles = new(0, -90, 0) }.Add<BuildingPainters>();
 
     /// <summary>Lets the van appear on the road and drive to the building, where the painters get out.</summary>
     protected override void OnCreated()
@@ -26,9 +27,10 @@ public sealed class BuildingPainters : Component
         van = new SceneObject("van", Object)
         {
             LocalPosition = startPosition,
-            LocalEulerAngles = new(0, 90, 0),
+            LocalEulerAngles = new(0, -90, 0),
             LocalScale = new(1.15f),
         };
+        TrafficController.SetRightOfWay(van, true);
         van.Add<ModelView>(static view =>
         {
             view.ModelName = "painters_van";
@@ -41,8 +43,8 @@ public sealed class BuildingPainters : Component
 
     void AddPaintersBesideVan()
     {
-        painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", new(-2.4f, 0, DistanceToRoad - 1), facingDegrees: 160));
-        painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", new(-1.2f, 0, DistanceToRoad - 0.7f), facingDegrees: 200, skinIndex: 1));
+        painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", new(2, 0, DistanceToRoad - 1), facingDegrees: 160));
+        painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", new(3.3f, 0, DistanceToRoad - 0.7f), facingDegrees: 200, skinIndex: 1));
     }
 
     /// <summary>Lets the painters cheer. Called when the player has bought a skin.</summary>
@@ -50,7 +52,7 @@ public sealed class BuildingPainters : Component
     {
         HelperCore.TriggerAudio("painters_cheer");
         CheeringPeopleAnimations.MakePeopleCheer(painters, jumpCount: 6);
-        CheeringPeopleAnimations.ThrowCaps(Object, new(-1.8f, 2, DistanceToRoad - 0.9f), "painters_cap");
+        CheeringPeopleAnimations.ThrowCaps(Object, new(2.6f, 2, DistanceToRoad - 0.9f), "painters_cap");
     }
 
     /// <summary>Lets the van drive away with the painters, and then removes this object.</summary>
@@ -61,6 +63,6 @@ public sealed class BuildingPainters : Component
 
         // the van may not have arrived yet, and the painters must not get out any more
         World.Tweens.Kill(van);
-        van.TweenLocalPosition(new(DriveDistance, 0, DistanceToRoad), DriveSeconds * 1.4f, Ease.QuadIn).OnEnd = Object.Destroy;
+        van.TweenLocalPosition(new(-DriveDistance, 0, DistanceToRoad), DriveSeconds * 1.4f, Ease.QuadIn).OnEnd = Object.Destroy;
     }
 }
