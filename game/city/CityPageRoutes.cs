@@ -62,7 +62,7 @@ public sealed class CityPageRoutes : IPageRoutes
         new(name, () => PageRoute.OpenPageWithAction(() =>
         {
             var building = FindBuilding(configId);
-            building.Select();
+            building.SetupSelection();
             openPage();
         }))
         {

@@ -43,7 +43,7 @@ public sealed class DecorationPageRoutes : IPageRoutes
     {
         SkipSkinHelp("house");
         var building = GameData.City.GetBuildingViewByType(type)!;
-        building.Select();
+        building.SetupSelection();
         CityPages.OpenPage(CityPages.BuildingSkins);
         await Wait.Milliseconds(MenuOpeningMilliseconds);
         if (previewedSkin is not null)

@@ -13,7 +13,7 @@ public sealed class TradingReporter : AnalyticsReporter
         AddEventReport<OnPawnshopItemSold>(OnPawnshopItemSold);
         AddEventReport<OnFleaMarketCompleteOffer>(OnFleaMarketCompleteOffer);
         AddEventReport<OnGMOfferCreated>(OnGMOfferCreated);
-        AddEventReport<OnGMNegotiationCompleted>(OnGMNegotiationCompleted);
+        AddEventReport<OnGMNegotiationCompleted>(OnGMOfferAccepted);
         AddEventReport<OnBuyScout>(OnBuyScout);
         AddEventReport<OnTradeStarted>(OnTradeStarted);
         AddEventReport<OnCollectionScoutBought>(OnCollectionScoutBought);
@@ -38,7 +38,7 @@ public sealed class TradingReporter : AnalyticsReporter
         Report(GMOfferCreated.GetAnalytics(deal, dealSettings.hourNegotiation));
     }
 
-    static void OnGMNegotiationCompleted(OnGMNegotiationCompleted deal) => Report(GMOfferAccepted.GetAnalytics(deal.negotiationSaveData, deal.isMyNegotiation));
+    static void OnGMOfferAccepted(OnGMNegotiationCompleted deal) => Report(GMOfferAccepted.GetAnalytics(deal.negotiationSaveData, deal.isMyNegotiation));
 
     static void OnBuyScout(OnBuyScout scout) => Report(CollectorScout.GetAnalytics(scout));
 

@@ -9,7 +9,7 @@ public class SettingsAuctionData : BaseData
 
     /// <summary>The items that can appear at the last requested player level.
     /// Several server threads use this field at once, so the object is always replaced, but never changed.</summary>
-    AvailableItems? lastAvailableItems;
+    AvailableItems? availableAuctionItems;
 
     /// <summary>The scenes in which the auction can take place. One of them is chosen at random.</summary>
     public List<string> sceneIds = [];
@@ -54,7 +54,7 @@ public class SettingsAuctionData : BaseData
     public void Initialize(DatabaseAuctionsScriptable database, SettingsBidderBotData bidders, GlobalAuctionConfig global)
     {
         databaseAuctionsScriptable = database;
-        lastAvailableItems = null;
+        availableAuctionItems = null;
         ftueBiddingConfig = bidders.GetFTUEPresetByAuctionId(id);
         this.global = global;
         parentAuction = this;
@@ -71,13 +71,13 @@ public class SettingsAuctionData : BaseData
     public Dictionary<string, SettingsItemScriptable?> GetAvailableAuctionItems(int level)
     {
         // reads the field only once, because another thread can replace its object at any time
-        var lastItems = lastAvailableItems;
+        var lastItems = availableAuctionItems;
         if (lastItems?.PlayerLevel == level)
             return lastItems.ItemsById;
 
         var itemIds = FindPossibleItemIds(level);
         var itemsById = itemIds.ToDictionary(static id => id, id => databaseAuctionsScriptable?.GetItemById(id));
-        lastAvailableItems = new(level, itemsById);
+        availableAuctionItems = new(level, itemsById);
         return itemsById;
     }
 

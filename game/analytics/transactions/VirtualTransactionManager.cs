@@ -230,11 +230,12 @@ public class VirtualTransactionManager : Component
         var hasAdOrPurchase = properties.adLocation.Length > 0 || properties.IAPId.Length > 0;
         var haveBalancesChanged = currentChanges.Values.Any(static change => change != 0);
         if (hasAdOrPurchase || haveBalancesChanged)
-            ReportTransaction(properties);
+            FinishTransaction(properties);
         ResetTransaction();
     }
 
-    void ReportTransaction(VirtualOfferProperties properties)
+    /// <summary>Reports what the player has paid and received in the transaction.</summary>
+    void FinishTransaction(VirtualOfferProperties properties)
     {
         List<(string Currency, long Amount)> rewards = [], costs = [];
         foreach (var (currency, change) in currentChanges)

@@ -29,7 +29,7 @@ public static class Kicmp
     {
         if (continueAction is null)
             throw new ArgumentNullException(nameof(continueAction), "ActionHandleContinueClicked cannot be null");
-        ShowExplanation(() =>
+        ShowWarmup(() =>
         {
             CleanHandlers();
             continueAction();
@@ -51,7 +51,7 @@ public static class Kicmp
         var error = await TryStep(static () => ConsentService.UpdateRequirementsAndGetError(isUnderAge: false));
         var isConsentNeeded = error is null && ConsentService.Status is not (ConsentStatus.NotRequired or ConsentStatus.Obtained);
         if (isConsentNeeded)
-            ShowExplanation(() => ShowConsentForm().Forget());
+            ShowWarmup(() => ShowConsentForm().Forget());
         else
             EndFlow();
     }
@@ -84,7 +84,7 @@ public static class Kicmp
     }
 
     /// <summary>Shows the popup that explains the consent form. Continues without it if the popup doesn't exist.</summary>
-    static void ShowExplanation(Action continueAction)
+    static void ShowWarmup(Action continueAction)
     {
         if (World.Current.Scenes.Find<KicmpWarmupPopup>() is { } popup)
         {

@@ -217,7 +217,7 @@ public class ClassicAuctionGameplayController : GameplayController
 
         // the player either looks into the storage unit for a moment, or can inspect its items
         if (Gameplay.selectedAuction.sneakPeek)
-            yield return DoSneakPeek(room);
+            yield return DoSneakPeak(room);
         else
             yield return DoInspect();
 
@@ -239,7 +239,7 @@ public class ClassicAuctionGameplayController : GameplayController
     }
 
     /// <summary>Lets the player look into the storage unit for three seconds, then shuts the door.</summary>
-    IEnumerator DoSneakPeek(AuctionSpaceView room)
+    IEnumerator DoSneakPeak(AuctionSpaceView room)
     {
         // if the player has skipped the door's animation, first waits for the rest of its time
         yield return new WaitSeconds(room.remainingDoorTime);

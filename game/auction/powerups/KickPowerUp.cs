@@ -28,7 +28,7 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
     public SceneObject outScreenPosition = null!;
 
     /// <summary>Completed when a rival was kicked out, or when no rival is left. Null while the player isn't choosing a rival.</summary>
-    TaskCompletionSource? selectionFinished;
+    TaskCompletionSource? selectionTcs;
 
     /// <summary>True while the boot kicks the chosen rival.</summary>
     bool isKicking;
@@ -92,7 +92,7 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
     /// <summary>Lets the player choose a rival, and waits until the boot has kicked this rival out.</summary>
     protected override async Task ApplyPowerUp()
     {
-        selectionFinished = new();
+        selectionTcs = new();
         CentrePortraits();
         selectionPage.DoPageOpen();
         StartRoutine(BounceBootRoutine, BounceBoot());
@@ -100,7 +100,7 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
 
         // the last rivals may have left the bidding after the player started to use the power-up
         if (HasRivalsToKick)
-            await selectionFinished.Task;
+            await selectionTcs.Task;
         else
             FinishSelection();
     }
@@ -137,7 +137,7 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
 
     public void OnBotClicked(int bidderIndex)
     {
-        var isChoosing = selectionFinished is not null && !isKicking;
+        var isChoosing = selectionTcs is not null && !isKicking;
         if (isChoosing)
             StartRoutine(KickRival(bidderIndex));
     }
@@ -250,8 +250,8 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
         isKicking = false;
 
         // ApplyPowerUp waits for this
-        selectionFinished?.TrySetResult();
-        selectionFinished = null;
+        selectionTcs?.TrySetResult();
+        selectionTcs = null;
     }
 
     protected override void OnDestroyed()
@@ -259,6 +259,6 @@ public partial class KickPowerUp : RepeatedlyOfferedPowerUp
         base.OnDestroyed();
 
         // ends the use of the power-up, which would otherwise wait for ever
-        selectionFinished?.TrySetResult();
+        selectionTcs?.TrySetResult();
     }
 }

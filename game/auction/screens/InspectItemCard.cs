@@ -6,7 +6,7 @@ public class InspectItemCard : Component
     const float LandedScale = 0.2f;
 
     /// <summary>The traits of an item that have an icon. The card shows the icon of the first one that the item has.</summary>
-    static readonly InspectRuleType[] traitsWithIcon = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
+    static readonly InspectRuleType[] iconRules = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
 
     public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsScriptable = new();
     public CanvasGroup canvasGroup = null!;
@@ -58,7 +58,7 @@ public class InspectItemCard : Component
     /// <summary>Shows whether the item belongs to a collection, is broken or dirty, or is in a normal state.</summary>
     void ShowIcon()
     {
-        var shownTrait = Array.Find(traitsWithIcon, trait => DoesRuleApply(trait));
+        var shownTrait = Array.Find(iconRules, trait => DoesRuleApply(trait));
         var icon = TraitIcons.GetValueOrDefault(shownTrait);
         TraitImage.Picture = icon;
 

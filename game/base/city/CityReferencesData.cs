@@ -4,7 +4,7 @@ namespace Vantor.RuntimeData;
 public class CityReferencesData
 {
     /// <summary>The objects that tutorials allow the player to tap, each with the parts that react to taps.</summary>
-    readonly Dictionary<SceneObject, SceneObject[]> clickablePartsByObject = [];
+    readonly Dictionary<SceneObject, SceneObject[]> onlyClickableCityObjectsPath = [];
 
     event Action? OnChangeCityBuildingStatusEvent;
 
@@ -331,14 +331,14 @@ public class CityReferencesData
         else if (obj.Get<BoxCollider>() is not null)
             clickableParts = [obj];
 
-        clickablePartsByObject[obj] = clickableParts;
+        onlyClickableCityObjectsPath[obj] = clickableParts;
         onlyClickableCityObjects.AddRange(clickableParts);
     }
 
     /// <summary>Ends the permission that <see cref="AddOnlyClickableCityObjects"/> has given to this object.</summary>
     public void RemoveOnlyClickableCityObjects(SceneObject obj)
     {
-        if (!clickablePartsByObject.Remove(obj, out var clickableParts))
+        if (!onlyClickableCityObjectsPath.Remove(obj, out var clickableParts))
             return;
 
         foreach (var part in clickableParts)

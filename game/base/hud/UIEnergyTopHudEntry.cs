@@ -3,7 +3,8 @@ namespace Vantor.UI;
 /// <summary>Shows the player's energy, and the time until the next energy point.</summary>
 public class UIEnergyTopHudEntry : UIBaseTopHudEntry
 {
-    const int EnergyPerCountdown = 1;
+    /// <summary>How much energy the player gets at the end of each countdown.</summary>
+    const int ENERGY_GAIN_PER_TIME = 1;
 
     public TimerUI energyTimer = null!;
 
@@ -19,7 +20,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
     protected override void DoInitialization()
     {
         base.DoInitialization();
-        ContinueCountdown();
+        SetTimerEnergy();
     }
 
     /// <summary>Shows the player's energy. Counts down to the next energy point unless the energy is full.</summary>
@@ -33,7 +34,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
     }
 
     /// <summary>Shows the countdown that is stored in the wallet, if there is one and the energy isn't full.</summary>
-    void ContinueCountdown()
+    void SetTimerEnergy()
     {
         if (Wallet.energyTimerActive && !IsFull)
             StartCountdown();
@@ -48,7 +49,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
         // without a date, the timer stands still and is hidden
         var hasDate = Wallet.nextWinEnergy is not null;
         energyTimerContent.SetActive(hasDate);
-        energyTimer.SetTimer(Wallet.nextWinEnergy, OnCountdownEnded);
+        energyTimer.SetTimer(Wallet.nextWinEnergy, EndTimerEnergy);
     }
 
     void StopCountdown()
@@ -60,7 +61,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
     }
 
     /// <summary>Adds the energy for which the player has waited, and starts the next countdown if the energy isn't full.</summary>
-    void OnCountdownEnded()
+    void EndTimerEnergy()
     {
         var now = GameTimeController.GetServerCurrentTime();
         var previousEnergy = Wallet.energy;
@@ -75,7 +76,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
         if (isNextDateInPast)
             StopCountdown();
         else
-            ContinueCountdown();
+            SetTimerEnergy();
 
         UpdateOtherEnergyDisplays();
     }
@@ -86,7 +87,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
         var canRefill = Economy.secondsToWinEnergy > 0;
         while (canRefill && !IsFull && Wallet.nextWinEnergy <= now)
         {
-            Wallet.AddEnergy(EnergyPerCountdown, doFeedbackReward: false);
+            Wallet.AddEnergy(ENERGY_GAIN_PER_TIME, doFeedbackReward: false);
 
             // the next date is counted from the previous one, so it can also be in the past
             Wallet.ResetNextWinEnergyDate(Economy.secondsToWinEnergy, now);

@@ -43,7 +43,7 @@ namespace Vantor.Missions
         {
             Send(new TriggerCameraFocusPosition(view.Object));
             view.DoTapFeedback();
-            view.Select();
+            view.SetupSelection();
             GameData.UpgradingBuilding.SetSelectedSaveBuilding(view.buildingSaveData);
             Send(new TriggerChangePage(CityPages.UpgradeBackground));
             CityPages.OpenPopup(CityPages.UpgradePopup);

@@ -105,17 +105,17 @@ public partial class MajorUpgradeBuildingView : Component
         benefitBuildingViews.ShowImprovements(from: (level, building.minorLevel), to: (next, MinorLevel: 0));
 
         if (!hasStarted)
-            ShowButtonsBeforeUpgrade(next);
+            SetMajorUpgradeButtons(next);
         else if (upgradeComplete)
             ShowCompleteButton(building, next);
         else
-            ShowButtonsDuringUpgrade(building, next);
+            SetMajorUpgradingButtons(building, next);
     }
 
     /// <summary>Shows whether the builders are still at work. Hides this bar if the upgrade hasn't started.</summary>
     void ShowBuildersBar(bool hasStarted)
     {
-        // ShowButtonsBeforeUpgrade shows this other bar if the player can start the upgrade
+        // SetMajorUpgradeButtons shows this other bar if the player can start the upgrade
         readyToUpgradeBar.SetActive(false);
 
         upgradingBar.SetActive(hasStarted);
@@ -187,7 +187,7 @@ public partial class MajorUpgradeBuildingView : Component
     }
 
     /// <summary>Shows how long the upgrade takes, and either the button that starts it or the reason why it can't start.</summary>
-    void ShowButtonsBeforeUpgrade(BuildingData next)
+    void SetMajorUpgradeButtons(BuildingData next)
     {
         contentUpgradeButtons.SetActive(true);
         var takesTime = next.secondsToBuild >= 1;
@@ -238,7 +238,7 @@ public partial class MajorUpgradeBuildingView : Component
     }
 
     /// <summary>Shows the remaining time of the upgrade, and the buttons that shorten it: one for gems and one for an ad.</summary>
-    void ShowButtonsDuringUpgrade(BuildingSaveData building, BuildingData next)
+    void SetMajorUpgradingButtons(BuildingSaveData building, BuildingData next)
     {
         contentUpgradingButtons.SetActive(true);
 

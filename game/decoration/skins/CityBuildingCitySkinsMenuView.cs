@@ -8,7 +8,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
 
     Action? onPreviewCallback;
 
-    static CitySkinSystem? CitySkins => World.Current.Scenes.Find<CitySkinSystem>();
+    static CitySkinSystem? citySkinSystem => World.Current.Scenes.Find<CitySkinSystem>();
 
     public static CityBuildingCitySkinsMenuView Build(SceneObject parent)
     {
@@ -46,13 +46,13 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         skinsMenu.Initialize(SkinType.CITY, checkTutorial: true, extraPlacementInfo: "").Forget();
     }
 
-    void OnChangeTab((SkinType Type, SkinSubType Area) tab) => CitySkins?.ShowCityCamera();
+    void OnChangeTab((SkinType Type, SkinSubType Area) tab) => citySkinSystem?.ShowCityCamera();
 
     /// <summary>Shows a skin on the whole city.</summary>
     void OnPreview((SkinType Type, SkinSubType Area, string? SkinId) skin) => skinsMenu.ChangeSkin(() =>
     {
         HelperCore.TriggerAudio("town_brush");
-        var citySkins = CitySkins;
+        var citySkins = citySkinSystem;
         if (citySkins is not null)
             citySkins.EditSkinCity(skin.SkinId ?? "", skinsMenu.HideLoadingFade);
         else

@@ -264,11 +264,11 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         switch (GetBuildingStatus())
         {
             case BuildingStatus.BROKEN:
-                Select();
+                SetupSelection();
                 DoBrokenAction();
                 break;
             case BuildingStatus.BUILDING:
-                Select();
+                SetupSelection();
                 DoBuildingAction();
                 break;
             case BuildingStatus.NORMAL:
@@ -284,7 +284,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     public override void EnterDirectly()
     {
-        Select();
+        SetupSelection();
         Send(new TriggerChangePage(GetBuildingPage()));
     }
 

@@ -55,7 +55,7 @@ public partial class LevelUpFX : Component
         HasWatchedAd = false;
         SetButtonsEnabled(true);
         RemoveAllCells();
-        CreateHiddenCells();
+        FillRewardsLevelUp();
 
         // the page begins with the old level. Then the routine turns the disc over, and the new level appears
         SetOldLevel();
@@ -76,7 +76,7 @@ public partial class LevelUpFX : Component
     IEnumerable<SceneObject> AllCells => RewardsHolder.GetList().Concat(buildingsHolder.GetList()).Concat(upgradesHolder.GetList());
 
     /// <summary>Creates the cells for all rewards, new buildings and features, and possible upgrades. They appear later, one after another.</summary>
-    void CreateHiddenCells()
+    void FillRewardsLevelUp()
     {
         AddRewards();
         AddUnlockedItems();

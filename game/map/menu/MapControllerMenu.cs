@@ -191,7 +191,7 @@ public partial class MapControllerMenu : Component
     static void RequestAuction()
     {
         // after a start by a staff tool, the scene sends its own request
-        GameData.Gameplay.requestTask = IsStartedByStaffTool ? null : PayEntryAndLoadUnits();
+        GameData.Gameplay.requestTask = IsStartedByStaffTool ? null : DoRequest();
     }
 
     static async Task UnloadCity()
@@ -228,7 +228,7 @@ public partial class MapControllerMenu : Component
     static void CountEntry(AuctionLocalData auction) => auction.numberTimesPlayedInThisState++;
 
     /// <summary>Pays the entry to the chosen auction, and loads its storage units. Returns whether the request was successful.</summary>
-    static async Task<bool> PayEntryAndLoadUnits()
+    static async Task<bool> DoRequest()
     {
         var auctionId = GameData.Gameplay.selectedAuction.id;
         var pinId = FindPinOfAuction(auctionId)?.id ?? "";

@@ -90,7 +90,7 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
         card.Style = GetStyle(currentStatus);
         offerIcon.SetActive(deal.negotiationType == TypeNegotiation.OFFER);
         requestIcon.SetActive(deal.negotiationType == TypeNegotiation.REQUISITION);
-        textNegotiationFinalValue.Content = HelperConvertAndFormat.FormatNumberWithIcon(deal.GetPriceAfterTax(), EnumIcons.SC);
+        textNegotiationFinalValue.Content = HelperConvertAndFormat.FormatNumberWithIcon(deal.GetValueWithTax(), EnumIcons.SC);
         LoadPicture(deal.itemData!).Forget();
         ShowStatusLine(deal);
     }

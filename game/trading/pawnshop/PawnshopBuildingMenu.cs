@@ -373,14 +373,14 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     /// <summary>Sells the item in a slot to its buyer.</summary>
     public async Task AcceptOffer(SlotPawnshop slot, PawnshopOfferData offer)
     {
-        var item = slot.pawnshopSlotData.item!;
+        var soldItem = slot.pawnshopSlotData.item!;
         var slotNumber = slot.GetSlotNumber();
         var response = await SendRequestOnce(() => PawnshopRequests.PostAcceptOfferPawnshop(PlayerBuildingId, slotNumber, offer.offerId));
         if (response is null)
             return;
 
         // the server doesn't sell the item if it has already replaced this offer by another one
-        var isStillInSlot = Array.Exists(response.playerPawnshop!.pawnshopSlots!, slotData => slotData.item?.playerItemId == item.playerItemId);
+        var isStillInSlot = Array.Exists(response.playerPawnshop!.pawnshopSlots!, slotData => slotData.item?.playerItemId == soldItem.playerItemId);
         if (isStillInSlot)
         {
             UpdateSlots();
@@ -389,8 +389,8 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
         AnimateSale(slot, price: offer.value ?? 0);
         UpdateSlots();
-        Send(new OnPawnshopItemSold(item, offer.priceDiff, slotNumber));
-        SlotMetadata.ResetMetadata(GameFeature.PAWN_SHOP, item.playerItemId);
+        Send(new OnPawnshopItemSold(soldItem, offer.priceDiff, slotNumber));
+        SlotMetadata.ResetMetadata(GameFeature.PAWN_SHOP, soldItem.playerItemId);
     }
 
     /// <summary>Lets the coins fly from the counter to the wallet, and the buyer take the item away.</summary>

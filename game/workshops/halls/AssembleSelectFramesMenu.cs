@@ -77,7 +77,7 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
 
         balloon.FillInfo(controller.hallRoom.vehicleType);
         ShowBalloon();
-        inventory.RefillList?.Invoke();
+        inventory.LastFill?.Invoke();
         inventory.Open();
     }
 

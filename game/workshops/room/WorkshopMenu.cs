@@ -85,7 +85,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         }
 
         ShowExtraSlots(workshop.boughtSlots, SlotPrices.Prices, SlotPrices.RentalLimit, rentedSlots: workshop.GetAmountRentedSlots());
-        inventory.RefillList?.Invoke();
+        inventory.LastFill?.Invoke();
     }
 
     void ApplyBenefitsOfLevel()

@@ -73,7 +73,7 @@ public partial class DismantleFrameMenu : Component
     /// <summary>Shows the vehicle on the crane, or the list of vehicles that the player can hang on it.</summary>
     public void OnEnterPage()
     {
-        inventory.RefillList?.Invoke();
+        inventory.LastFill?.Invoke();
         DismantleData.SetSelectedSlot(SlotNumber);
         UpdatePage();
 

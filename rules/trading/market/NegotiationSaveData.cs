@@ -26,7 +26,7 @@ public class NegotiationSaveData
     public int avatarIndex;
 
     /// <summary>Returns how much a seller receives or a buyer pays, after the tax.</summary>
-    public int GetPriceAfterTax()
+    public int GetValueWithTax()
     {
         var price = negotiationValue?.price ?? 0;
         return negotiationType switch

@@ -142,7 +142,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
 
         var deal = CreateDeal(player, building, request, item, dealRules, now);
         if (!isOffer)
-            player.PayCosts([Currencies.CreateCost(CurrencyType.SC, deal.GetPriceAfterTax())]);
+            player.PayCosts([Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())]);
 
         SaveDeal(player, deal, now);
         return new() { marketNegotiation = deal };
@@ -220,7 +220,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
         if (isOffer)
             player.ReturnItemToStorage(deal.itemData!);
         else
-            player.AddToWallet(CurrencyType.SC, deal.GetPriceAfterTax());
+            player.AddToWallet(CurrencyType.SC, deal.GetValueWithTax());
 
         player.SharedRecords.Delete<MarketDealRecord>(request.negotiationId);
         return new() { itemData = isOffer ? deal.itemData : null };
@@ -235,7 +235,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
 
         if (deal.negotiationType == TypeNegotiation.OFFER)
         {
-            var priceMinusTax = deal.GetPriceAfterTax();
+            var priceMinusTax = deal.GetValueWithTax();
             player.AddToWallet(CurrencyType.SC, priceMinusTax);
         }
         else

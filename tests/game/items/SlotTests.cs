@@ -312,7 +312,7 @@ public sealed class SlotTests : UiTest
         Assert.Equal("item 1 in list", Assert.Single(events));
 
         // the list is filled again before the slot answers
-        inventoryDrawer.RefillList!();
+        inventoryDrawer.LastFill!();
         pendingSlotAnswer.SetResult(isAccepted);
         StepWorld(20);
         var expectedEvent = isAccepted ? "item 0 in left slot" : "item 0 in list";
@@ -364,7 +364,7 @@ public sealed class SlotTests : UiTest
         Assert.Equal(["item 0 in left slot", "item 0 removed", "item 1 in left slot"], events);
 
         // the replaced item must appear again when the list is filled the next time
-        inventoryDrawer.RefillList!();
+        inventoryDrawer.LastFill!();
         StepWorld();
         Assert.NotNull(GetCellOfItem(0));
 
@@ -423,7 +423,7 @@ public sealed class SlotTests : UiTest
         var cellInSlot = inventoryDrawer.CreateSlottedItemCell(item, leftSlot, startDrag: null, removeItemCellFromInventory: !isInListAtFirst);
 
         // when the list is filled again, this cell must stay in the slot, and the list must show only the other items
-        inventoryDrawer.RefillList!();
+        inventoryDrawer.LastFill!();
         StepWorld();
         Assert.Equal(cellInSlot, leftSlot.GetItemCell());
         Assert.False(cellInSlot.IsDestroyed);

@@ -169,7 +169,7 @@ public sealed class TradeCrashTests : ServerCrashTest
         var coinsBefore = (await GetPlayer()).playerWallet.Coins;
         await SendWithServerCrash<ResponsePostCollectNegotiation>(PostCollectMarketNegotiation, new { playerBuildingId = globalMarketId, deal.negotiationId });
         var coinsAfter = (await GetPlayer()).playerWallet.Coins;
-        var receivedPrice = deal.GetPriceAfterTax();
+        var receivedPrice = deal.GetValueWithTax();
         Assert.Equal(coinsBefore + receivedPrice, coinsAfter);
     }
 

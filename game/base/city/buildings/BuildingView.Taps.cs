@@ -22,7 +22,7 @@ public partial class BuildingView
             return;
         }
 
-        Select();
+        SetupSelection();
         switch (GetBuildingStatus())
         {
             case BuildingStatus.BROKEN:
@@ -54,12 +54,12 @@ public partial class BuildingView
             return;
         }
 
-        Select();
+        SetupSelection();
         StartEntering();
     }
 
     /// <summary>Selects the building, so that menus and popups about a single building show this one.</summary>
-    public void Select()
+    public void SetupSelection()
     {
         GameData.City.SelectBuilding(this);
         GameData.SelectedBuilding.SetSelectedSaveBuilding(buildingSaveData);

@@ -57,7 +57,7 @@ public partial class UIBuildingView
             FloatingSignCanvas.SetSignHeight(buildingCanvas, height);
         if (missionCanvas is not null)
             FloatingSignCanvas.SetSignHeight(missionCanvas, height);
-        badge?.SetBadgeHeight(height);
+        buildingNotificationsTriggerComponent?.SetBadgeHeight(height);
     }
 
     /// <summary>Shows or hides the building's floating sign. The parts of the sign keep their own visibility.</summary>

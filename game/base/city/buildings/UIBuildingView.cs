@@ -12,11 +12,18 @@ public partial class UIBuildingView : Component
 
     public BuildingView buildingView = null!;
 
-    BuildingNotificationsTriggerComponent? badge;
+    /// <summary>The notification badge, which only an intact building shows.</summary>
+    BuildingNotificationsTriggerComponent? buildingNotificationsTriggerComponent;
 
-    /// <summary>Shows and hides the <see cref="badge"/>.</summary>
-    BaseTransition? badgeTransition;
-    bool hasLargeRepairPin, isLoadingBadge, showsRepairPin, isIncomeShown, isSignShown;
+    /// <summary>Shows and hides the notification badge.</summary>
+    BaseTransition? normalView;
+
+    /// <summary>Whether the notification badge is still being loaded.</summary>
+    bool loadingNormalView;
+
+    /// <summary>Whether the sign shows the pin of a broken building.</summary>
+    bool hasEnteredBrokenView;
+    bool hasLargeRepairPin, isIncomeShown, isSignShown;
 
     /// <summary>The version of the player's data for which the sign was last updated.</summary>
     int knownPlayerDataVersion;
@@ -28,7 +35,7 @@ public partial class UIBuildingView : Component
     DateTime? lastCollectTime;
 
     /// <summary>The building's state for which the sign was last updated.</summary>
-    BuildingStatus shownStatus;
+    BuildingStatus popupStatus;
 
     /// <summary>Whether the building needs the player's attention.</summary>
     public bool hasNotification { get; private set; }
@@ -57,7 +64,7 @@ public partial class UIBuildingView : Component
 
     /// <summary>Returns whether a notification of this type is active in the building.</summary>
     public bool CheckHasActiveNotificationType(CityNotificationType notificationType) =>
-        badge?.CheckHasActiveNotificationType(notificationType) ?? false;
+        buildingNotificationsTriggerComponent?.CheckHasActiveNotificationType(notificationType) ?? false;
 
     /// <summary>Sets whether the building needs the player's attention. The portrait of a mission then moves aside.</summary>
     public void SetHasNotication(bool hasNotification)
@@ -95,7 +102,7 @@ public partial class UIBuildingView : Component
             return;
         }
 
-        ResetSign();
+        EndState();
         switch (Status)
         {
             case BuildingStatus.BROKEN:
@@ -113,22 +120,22 @@ public partial class UIBuildingView : Component
         }
 
         // UpdateView compares these values with the current ones
-        shownStatus = Status;
+        popupStatus = Status;
         knownPlayerDataVersion = FloatingSignCanvas.PlayerDataVersion;
     }
 
     /// <summary>Hides all parts of the building's sign.</summary>
-    void ResetSign()
+    void EndState()
     {
         // an intact building may no longer have anything to show. In its other states, a building always sets this value again
-        var wasIntact = shownStatus == BuildingStatus.NORMAL;
+        var wasIntact = popupStatus == BuildingStatus.NORMAL;
         if (wasIntact)
             SetNeedsAttention(false);
 
-        showsRepairPin = isIncomeShown = hasLargeRepairPin = false;
+        hasEnteredBrokenView = isIncomeShown = hasLargeRepairPin = false;
         LargeBadgeSelector.Find(World)?.RemoveRepairPrice(this);
-        badgeTransition?.SetTransitionOff();
-        badge?.SetBadgeAllowed(false);
+        normalView?.SetTransitionOff();
+        buildingNotificationsTriggerComponent?.SetBadgeAllowed(false);
         HideSignParts();
         ShowSign(false);
     }
@@ -179,7 +186,7 @@ public partial class UIBuildingView : Component
     void ShowBadge(bool hasUpgrade)
     {
         // if the badge is still being loaded, SetUpBadge updates the whole sign again later
-        if (isLoadingBadge || badgeTransition is null)
+        if (loadingNormalView || normalView is null)
             return;
 
         // the income and the countdown have already made the sign visible
@@ -187,9 +194,9 @@ public partial class UIBuildingView : Component
         if (isBadgeAlone)
             ShowSign(true);
 
-        badge?.BadgeOffset = GetBadgeOffset(hasUpgrade);
-        badge?.SetBadgeAllowed(true);
-        badgeTransition.Show();
+        buildingNotificationsTriggerComponent?.BadgeOffset = GetBadgeOffset(hasUpgrade);
+        buildingNotificationsTriggerComponent?.SetBadgeAllowed(true);
+        normalView.Show();
     }
 
     /// <summary>Returns how far the notification badge is moved aside to make room for the other parts of the sign.</summary>
@@ -211,23 +218,23 @@ public partial class UIBuildingView : Component
         if (address is null)
             return;
 
-        isLoadingBadge = true;
+        loadingNormalView = true;
         var badgeObject = await HelperCity.LoadModelAndAwait(address, SignCanvas);
-        isLoadingBadge = false;
+        loadingNormalView = false;
         if (badgeObject is not null && !IsDestroyed)
             SetUpBadge(badgeObject);
     }
 
     void SetUpBadge(SceneObject badgeObject)
     {
-        badgeTransition = badgeObject.Get<BaseTransition>();
-        if (badgeTransition is null)
+        normalView = badgeObject.Get<BaseTransition>();
+        if (normalView is null)
             return;
 
-        badgeTransition.SetTransitionOff();
-        badge = badgeObject.Get<BuildingNotificationsTriggerComponent>();
-        badge?.OnCheckActiveNotification += OnBadgeChecked;
-        badge?.SetUIBuildingView(this);
+        normalView.SetTransitionOff();
+        buildingNotificationsTriggerComponent = badgeObject.Get<BuildingNotificationsTriggerComponent>();
+        buildingNotificationsTriggerComponent?.OnCheckActiveNotification += OnBadgeChecked;
+        buildingNotificationsTriggerComponent?.SetUIBuildingView(this);
 
         // the sign was already updated without the badge
         if (isSignShown && Status == BuildingStatus.NORMAL)
@@ -250,7 +257,7 @@ public partial class UIBuildingView : Component
     /// <summary>Called when the badge has checked whether the building needs the player's attention.</summary>
     void OnBadgeChecked(bool hasBadge)
     {
-        if (badgeTransition!.Object.IsActiveInHierarchy)
+        if (normalView!.Object.IsActiveInHierarchy)
             SetNeedsAttention(hasBadge || isIncomeShown || IsPinShown(PinType.Finished));
     }
 
@@ -274,7 +281,7 @@ public partial class UIBuildingView : Component
 
     void ShowBrokenState()
     {
-        showsRepairPin = true;
+        hasEnteredBrokenView = true;
         UpdateRepairPin();
     }
 
@@ -307,7 +314,7 @@ public partial class UIBuildingView : Component
             return;
 
         hasLargeRepairPin = isLarge;
-        if (showsRepairPin)
+        if (hasEnteredBrokenView)
             ShowPin(isLarge ? PinType.LargeRepair : PinType.SmallRepair);
     }
 
@@ -333,7 +340,7 @@ public partial class UIBuildingView : Component
     /// <summary>Updates the parts of the sign that have changed. Called several times a second while the sign is visible.</summary>
     protected virtual void UpdateView()
     {
-        var isWholeSignOutdated = shownStatus != Status || HasNewIncome();
+        var isWholeSignOutdated = popupStatus != Status || HasNewIncome();
         if (isWholeSignOutdated)
         {
             UpdateWholeSign();
@@ -346,14 +353,14 @@ public partial class UIBuildingView : Component
             return;
 
         knownPlayerDataVersion = FloatingSignCanvas.PlayerDataVersion;
-        if (showsRepairPin)
+        if (hasEnteredBrokenView)
             UpdateRepairPin();
-        else if (shownStatus == BuildingStatus.BUILDING)
+        else if (popupStatus == BuildingStatus.BUILDING)
             ShowConstructionProgress();
     }
 
     /// <summary>Returns whether the player can collect income that the sign doesn't show yet.</summary>
-    bool HasNewIncome() => shownStatus == BuildingStatus.NORMAL && !isIncomeShown && !IsVisiting && IsIncomeReady();
+    bool HasNewIncome() => popupStatus == BuildingStatus.NORMAL && !isIncomeShown && !IsVisiting && IsIncomeReady();
 
     /// <summary>Returns whether the player can collect the building's income.</summary>
     bool IsIncomeReady()

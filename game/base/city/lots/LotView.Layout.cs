@@ -8,11 +8,11 @@ public partial class LotView
     const float PinHeight = 3.2f;
 
     /// <summary>The effects that play while the server processes a purchase.</summary>
-    FeedbacksSystem waitingEffects = null!;
+    FeedbacksSystem startEditModelFeedback = null!;
 
     /// <summary>The effects of a successful purchase.</summary>
-    FeedbacksSystem successEffects = null!;
-    FeedbacksSystem tapEffects = null!;
+    FeedbacksSystem endEditModelFeedback = null!;
+    FeedbacksSystem clickLotFeedback = null!;
     ModelView? groundModel, selectionMark;
 
     /// <summary>The floating sign that contains the pins.</summary>
@@ -47,9 +47,9 @@ public partial class LotView
         return lot.Add<LotView>(view =>
         {
             view.settingsLot = settings;
-            view.waitingEffects = lot.AddFeedbackEffects(new ParticlesFeedback(lot, BuildingFeedbackFactory.ConstructionDust));
-            view.successEffects = lot.AddFeedbackEffects(new ParticlesFeedback(lot, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
-            view.tapEffects = lot.AddFeedbackEffects(new AudioFeedback(AudioList.BUTTON_CLICK));
+            view.startEditModelFeedback = lot.AddFeedbackEffects(new ParticlesFeedback(lot, BuildingFeedbackFactory.ConstructionDust));
+            view.endEditModelFeedback = lot.AddFeedbackEffects(new ParticlesFeedback(lot, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
+            view.clickLotFeedback = lot.AddFeedbackEffects(new AudioFeedback(AudioList.BUTTON_CLICK));
         });
     }
 

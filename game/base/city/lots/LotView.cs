@@ -133,21 +133,21 @@ public partial class LotView : Component, IHasTouchableParts
         Send(new TriggerCameraFocusPosition(Object));
         Send(new TriggerCameraFocusZoom(CityCameraEventFactory.CloseZoomDistance));
         Send(new TriggerAudio(unlockLotSound));
-        waitingEffects.PlayFeedbacks();
+        startEditModelFeedback.PlayFeedbacks();
     }
 
     /// <summary>Stops the visual effects that play while the player buys this lot. Called when the purchase has failed.</summary>
     public void CancelUnlockLotFeedback()
     {
-        waitingEffects.StopFeedbacks();
+        startEditModelFeedback.StopFeedbacks();
         ReturnToCity();
     }
 
     IEnumerator CelebratePurchase()
     {
         GameData.CityAnimation.BlockTaps();
-        waitingEffects.StopFeedbacks();
-        successEffects.PlayFeedbacks();
+        startEditModelFeedback.StopFeedbacks();
+        endEditModelFeedback.PlayFeedbacks();
         yield return new WaitSeconds(timeWaitEndFeedback);
         ReturnToCity();
     }
@@ -180,7 +180,7 @@ public partial class LotView : Component, IHasTouchableParts
             return;
         }
 
-        tapEffects.PlayFeedbacks();
+        clickLotFeedback.PlayFeedbacks();
         GameData.City.SetSelectedLot(this);
 
         // keep the lot visible: the build menu is at the bottom of the screen, and the other page at the right

@@ -28,10 +28,10 @@ public class ParkingSpotView : Component
     readonly Listeners listeners = new();
 
     /// <summary>The effects that play while the server processes a purchase.</summary>
-    FeedbacksSystem waitingEffects = null!;
+    FeedbacksSystem startEditModelFeedback = null!;
 
     /// <summary>The effects of a successful purchase.</summary>
-    FeedbacksSystem successEffects = null!;
+    FeedbacksSystem endEditModelFeedback = null!;
     ModelView ground = null!;
     ModelView? selectionMark, vehicle;
     SceneObject? pin;
@@ -61,8 +61,8 @@ public class ParkingSpotView : Component
                 model.ModelName = $"{view.modelPrefix}_locked";
                 model.CastsShadow = false;
             });
-            view.waitingEffects = spot.AddFeedbackEffects(new ParticlesFeedback(spot, BuildingFeedbackFactory.ConstructionDust));
-            view.successEffects = spot.AddFeedbackEffects(new ParticlesFeedback(spot, ParticleStyle.Confetti));
+            view.startEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, BuildingFeedbackFactory.ConstructionDust));
+            view.endEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, ParticleStyle.Confetti));
         });
     }
 
@@ -246,13 +246,13 @@ public class ParkingSpotView : Component
         var screenCentre = new Vector2(0.5f);
         HelperCore.ShowSecondaryCamera(camera, screenCentre, secondsUntilArrival: cameraTime);
         Send(new TriggerAudio(unlockLotSound));
-        waitingEffects.PlayFeedbacks();
+        startEditModelFeedback.PlayFeedbacks();
     }
 
     /// <summary>Hides the dust and moves the camera back to the city, because the purchase of the parking spot has failed.</summary>
     public void CancelUnlockLotFeedback()
     {
-        waitingEffects.StopFeedbacks();
+        startEditModelFeedback.StopFeedbacks();
         ReturnToCity();
     }
 
@@ -269,8 +269,8 @@ public class ParkingSpotView : Component
     IEnumerator CelebratePurchase()
     {
         GameData.CityAnimation.BlockTaps();
-        waitingEffects.StopFeedbacks();
-        successEffects.PlayFeedbacks();
+        startEditModelFeedback.StopFeedbacks();
+        endEditModelFeedback.PlayFeedbacks();
         yield return new WaitSeconds(timeWaitEndFeedback);
         ReturnToCity();
     }

@@ -27,7 +27,7 @@ public static class PageRouteExtensions
     /// <summary>Lets the player enter a building, and waits until the building's page is open.</summary>
     static async Task EnterBuilding(BuildingView building)
     {
-        building.Select();
+        building.SetupSelection();
         HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation, cameraTime: 0);
 
         var pageName = building.GetBuildingPage();

@@ -54,7 +54,7 @@ public partial class NewInventory : Component
     public event Action<ItemCell>? OnItemDropInventoryEvent;
 
     /// <summary>Fills the list again with the same filters and order as the last time. Null until it is filled for the first time.</summary>
-    public Action? RefillList { get; private set; }
+    public Action? LastFill { get; private set; }
 
     List<RuntimeItemData> Items => runtimePlayerInvetoryScriptableReference.Value.Data.itemsData;
 
@@ -177,7 +177,7 @@ public partial class NewInventory : Component
     {
         var (accepted, rejected) = HelperItemsSorter.SorterItems(sorterItemsSettings, Items, out var sortFilterData);
         ShowItems(accepted, rejected, sortFilterData);
-        RefillList = FillList;
+        LastFill = FillList;
     }
 
     /// <summary>Lists the items in the same way, but without the reasons for rejected items.</summary>
@@ -185,7 +185,7 @@ public partial class NewInventory : Component
     {
         var (accepted, rejected) = sorter.CompleteFilterAndSortItems(Items);
         ShowItems(accepted, rejected, rejectingFilters: null);
-        RefillList = () => FillList(sorter);
+        LastFill = () => FillList(sorter);
     }
 
     /// <param name="rejectingFilters">The filters that say why items are rejected. Null to show no reasons.</param>
@@ -202,7 +202,7 @@ public partial class NewInventory : Component
     void RefillIfChanged()
     {
         if (updateListWhenAddOrRemoveItem && !listedItems.SequenceEqual(Items))
-            RefillList?.Invoke();
+            LastFill?.Invoke();
     }
 
     /// <summary>Lists the player's items again, filtered and sorted by <see cref="sorterItemsSettings"/>.</summary>
@@ -246,7 +246,7 @@ public partial class NewInventory : Component
     void OnItemAdded(OnPlayerInventoryItemAdded added)
     {
         if (updateListWhenAddOrRemoveItem)
-            RefillList?.Invoke();
+            LastFill?.Invoke();
     }
 
     /// <summary>Removes the item from the list. Its cell stays visible if it lies in a slot, for example because a workshop has taken the item.</summary>
@@ -259,7 +259,7 @@ public partial class NewInventory : Component
         var isInSlot = cell?.draggableItem is { IsOutsideList: true };
         var staysInSlot = isInSlot && !destroyItemCellWhenItemIsRemoved;
         RemoveItemCellFromInventory(removed.item, destroy: !staysInSlot);
-        RefillList?.Invoke();
+        LastFill?.Invoke();
     }
 
     /// <param name="destroy">True to destroy the item's cell, false if the cell stays where it is, for example in a slot.</param>

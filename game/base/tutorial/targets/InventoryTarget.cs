@@ -82,7 +82,7 @@ public class InventoryTarget : TargetObject
     }
 
     /// <summary>True once the drawer was filled for the first time, which sets its function for filling it again.</summary>
-    bool IsDrawerFilled => inventory is { RefillList: not null };
+    bool IsDrawerFilled => inventory is { LastFill: not null };
 
     /// <summary>Returns an item that the player can see. If there is none, returns a hidden item and scrolls the list to it, but only once.</summary>
     public override SceneObject? GetTarget()

@@ -42,7 +42,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
         ShowItem(deal.itemData!, GetTitleKey(currentStatus, deal.negotiationType));
 
         // how much the player receives or pays after the tax
-        var finalPrice = FormatCoins(deal.GetPriceAfterTax());
+        var finalPrice = FormatCoins(deal.GetValueWithTax());
         textNegotiationFinalValue.Content = GetMarketText(InsertDealType("{0}_final_value_format", deal.negotiationType), finalPrice);
 
         ShowButtons(deal.negotiationType);
@@ -126,7 +126,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     {
         if (newDeal.negotiationType != TypeNegotiation.REQUISITION)
             return true;
-        return GameData.Wallet.CheckCost(Currencies.CreateCost(CurrencyType.SC, newDeal.GetPriceAfterTax()));
+        return GameData.Wallet.CheckCost(Currencies.CreateCost(CurrencyType.SC, newDeal.GetValueWithTax()));
     }
 
     /// <summary>Returns to the page for the price of a new deal, or to the list of the player's own deals.</summary>

@@ -107,7 +107,7 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
     {
         textValueItem.Content = FormatCoins(NewDeal.negotiationValue!.price);
 
-        var finalPrice = FormatCoins(NewDeal.GetPriceAfterTax());
+        var finalPrice = FormatCoins(NewDeal.GetValueWithTax());
         textNegotiationFinalValue.Content = GetMarketText(InsertDealType("{0}_final_value_format", DealType), finalPrice);
 
         // the tax is rounded down to whole coins, so very low prices are free of tax
@@ -180,7 +180,7 @@ public sealed class GlobalMarketSetRequisition : GlobalMarketBaseSetNegotiation
 
     protected override void UpdateButtons()
     {
-        nextButton.SetInteractable(PlayerCoins >= NewDeal.GetPriceAfterTax());
+        nextButton.SetInteractable(PlayerCoins >= NewDeal.GetValueWithTax());
         base.UpdateButtons();
     }
 }

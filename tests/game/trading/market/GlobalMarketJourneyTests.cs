@@ -114,7 +114,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SamplePlayerProgre
         // a tap on the sold item must bring the player its price after the tax, and remove the deal from the market
         var coins = Player.playerWallet.Coins;
         Press(soldDealCell);
-        RunUntil(() => Player.playerWallet.Coins == coins + deal.GetPriceAfterTax());
+        RunUntil(() => Player.playerWallet.Coins == coins + deal.GetValueWithTax());
         RunUntil(() => MarketRecord.globalMarketSlots!.All(slot => slot.negotiationSaveData?.negotiationId != deal.negotiationId) && CanTapDeals);
 
         // another tap must do nothing while the remaining deals still move together

@@ -331,7 +331,7 @@ public sealed class MarketTests : OperationsTest
         Player = seller;
         Assert.Equal("bob", FindOwnDeal(deal.negotiationId!)!.username);
         CollectDeal(deal.negotiationId!);
-        var receivedPrice = deal.GetPriceAfterTax();
+        var receivedPrice = deal.GetValueWithTax();
         Assert.Equal(InitialCoins + receivedPrice, Player.Wallet.Coins);
     }
 
