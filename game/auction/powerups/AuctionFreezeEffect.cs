@@ -25,8 +25,11 @@ public sealed class AuctionFreezeEffect : Component
         .Add<TriggerSetAudioParameters>(e =>
         {
             // remembers what others set, but not the low pitch that this effect sets during a pause
-            if (!isPaused && e.audioType == AudioType.BGM)
-                (usualPitch, usualLoudness) = (e.pitch, e.loudness);
+            if (isPaused || e.audioType != AudioType.BGM)
+                return;
+
+            usualPitch = e.pitch;
+            usualLoudness = e.loudness;
         });
 
     protected override void OnDestroyed()

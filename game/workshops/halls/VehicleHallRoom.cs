@@ -14,7 +14,6 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The usual brightness of the light behind the gate, and how much it changes at most while it flickers.</summary>
     const float WorkLightBrightness = 1.9f, FlickerStrength = 0.7f;
 
-
     // angles of the vehicle, in degrees: in the bay, while it drives out, and outside
     const float SideAngle = -18, NoseAngle = -90, OutsideAngle = -40;
 

@@ -31,7 +31,8 @@ public sealed class HaulTruckJourneyTests : CityGameTest
         // the truck must drive on with turning wheels, and with the items on its bed
         var truckModel = Truck.carParent.GetInBranch<ModelView>()!;
         var wheel = truckModel.FindPart("wheel")!;
-        var (position, wheelRotation) = (Truck.carParent.Position, wheel.LocalRotation);
+        var position = Truck.carParent.Position;
+        var wheelRotation = wheel.LocalRotation;
         RunSteps(20);
         Assert.NotEqual(position, Truck.carParent.Position);
         Assert.NotEqual(wheelRotation, wheel.LocalRotation);
