@@ -163,6 +163,10 @@ public sealed class StoreBuySuccessPopup : Component
         // the picture grows from a fifth of its size, and moves even if the game is paused
         productImage.Object.LocalScale = new(0.2f);
         productImage.Object.TweenScale(Vector3.One, 0.45f, Ease.BackOut, delay: 0.15f, unscaled: true);
+
+        // gems and other rewards fly out of the picture to the player's balance. The picture gets its place only now if the popup opens for the first time
+        World.Ui.UpdateLayouts();
+        Send(new TriggerNextRewardScreenPosition(productImage.Rect.WorldBounds.Centre));
         confetti.Play();
         HelperCore.TriggerAudio(AudioList.STORE_TILL);
     }
