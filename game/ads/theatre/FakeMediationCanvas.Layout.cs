@@ -105,6 +105,7 @@ partial class FakeMediationCanvas
             // lets the theatre grow while it appears
             ad.window.LocalScale = new(0.8f);
             ad.window.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
+            ad.FadeIn();
         });
     }
 

@@ -6,7 +6,7 @@ namespace Vantor.Theatre;
 public sealed partial class FakeMediationCanvas : Component
 {
     const int LightCount = 10;
-    const float OpeningSeconds = 0.9f, EntrySeconds = 0.7f, TurnSeconds = 0.8f, ClosingSeconds = 0.3f;
+    const float FadeInSeconds = 0.25f, OpeningSeconds = 0.9f, EntrySeconds = 0.7f, TurnSeconds = 0.8f, ClosingSeconds = 0.3f;
 
     readonly TaskCompletionSource<bool> completion = new();
 
@@ -52,8 +52,8 @@ public sealed partial class FakeMediationCanvas : Component
     {
         HelperCore.TriggerAudio("theatre_organ");
 
-        // stops drawing the 3D world, which is hardly visible behind the dark overlay
-        World.Cameras.SetScreenCovered(this);
+        // when the theatre has faded in, stops drawing the 3D world, which is hardly visible behind the dark overlay
+        scheduledActions.Enqueue(() => World.Cameras.SetScreenCovered(this), FadeInSeconds);
 
         // the course of the play, with the seconds from its start
         scheduledActions.Enqueue(OpenCurtain, 0.3f);
@@ -63,6 +63,15 @@ public sealed partial class FakeMediationCanvas : Component
         scheduledActions.Enqueue(() => textPanel.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true), 3.6f);
         scheduledActions.Enqueue(AnimateObject, 6.2f);
         scheduledActions.Enqueue(PlayApplause, 9.6f);
+    }
+
+    void FadeIn()
+    {
+        foreach (var part in Object.Children)
+        {
+            part.CrossFadeAlpha(0, duration: 0, ignoreTimeScale: true);
+            part.CrossFadeAlpha(1, FadeInSeconds, ignoreTimeScale: true);
+        }
     }
 
     protected override void OnStep()
@@ -236,6 +245,7 @@ public sealed partial class FakeMediationCanvas : Component
         }
 
         completion.TrySetResult(isWatched);
+        scheduledActions.Clear();
 
         // draws the 3D world again, and lets the player already touch the game while the theatre disappears
         World.Cameras.SetScreenCovered(this, isCovered: false);
