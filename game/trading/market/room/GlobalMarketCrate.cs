@@ -16,6 +16,9 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>The size of a plane when it takes off with a crate, and its height above the crate in metres. Both shrink during the flight.</summary>
     const float FlyingPlaneScale = 1.5f, PlaneHeight = 1.5f;
 
+    /// <summary>The size of a plane that waits on its crate.</summary>
+    const float WaitingPlaneScale = 0.9f;
+
     /// <summary>The direction in which a plane looks while it waits on its crate, in degrees.</summary>
     const float WaitingPlaneAngle = -50;
 
@@ -108,7 +111,7 @@ public sealed class GlobalMarketCrate : Component
         crate.Object.LocalPosition = default;
         crate.Object.LocalScale = Vector3.One;
         plane.LocalPosition = new(0.1f, 1.3f, 0);
-        plane.LocalScale = new(0.9f);
+        plane.LocalScale = new(WaitingPlaneScale);
         plane.LocalEulerAngles = new(0, WaitingPlaneAngle, 0);
     }
 
@@ -136,8 +139,6 @@ public sealed class GlobalMarketCrate : Component
         // OnStep moves the item or the coins, depending on the time since this moment
         unpackTime = World.Time.ScaledSeconds;
 
-        // the plane that has brought the crate disappears
-        plane.SetActive(false);
         crate.ModelStateName = OpenState;
         contentModel.ModelName = contentModelName;
         contentModel.Object.SetActive(true);
@@ -193,6 +194,9 @@ public sealed class GlobalMarketCrate : Component
         var sides = contentModel.Model.Bounds.Size;
         var longestSide = MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z));
         contentModel.Object.LocalScale = new(ContentLength / longestSide * shownSize);
+
+        // the plane that has brought the crate shrinks until it is gone
+        plane.LocalScale = new(WaitingPlaneScale * MathF.Max(0, 1 - progress * 6));
     }
 
     /// <summary>Places the crate and the plane on their flight away from the rack.</summary>
@@ -211,7 +215,10 @@ public sealed class GlobalMarketCrate : Component
         crate.Object.LocalPosition = position;
         crate.Object.LocalScale = new(scale);
         plane.LocalPosition = position + new Vector3(0, PlaneHeight * scale, 0);
-        plane.LocalScale = new(FlyingPlaneScale * scale);
+
+        // the plane appears on the crate before both take off
+        var planeGrowth = MathF.Min(1, progress * 6);
+        plane.LocalScale = new(FlyingPlaneScale * scale * planeGrowth);
         TurnFlyingPlane(easedProgress);
     }
 
