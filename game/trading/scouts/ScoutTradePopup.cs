@@ -431,7 +431,7 @@ public partial class ScoutTradePopup : Component
         {
             // the porter becomes smaller until nothing is left
             var progress = elapsedSeconds / PorterSeconds;
-            suitcase.Object.LocalScale = new(1.5f * (1 - progress * progress));
+            suitcase.Object.LocalScale = new(1.1f * (1 - progress * progress));
 
             // sways a little with each step
             suitcase.TurnDegrees = PorterAngle + 7 * MathF.Sin(elapsedSeconds * 9);
