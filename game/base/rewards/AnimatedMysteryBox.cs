@@ -179,6 +179,7 @@ public sealed class AnimatedMysteryBox : Component
     {
         MovePart("lock", new(0.1f * progress, -0.55f * progress * progress, 0.34f * progress));
         TurnPart("lock", new(80 * progress, 0, -40 * progress));
+        ShrinkAtEnd("lock", progress);
         TurnPart("lid", new(-72 * Ease.BackOut.GetProgress(progress), 0, 0));
 
         // the lock shrinks in the last third of the time
@@ -193,11 +194,15 @@ public sealed class AnimatedMysteryBox : Component
         var height = 1.1f * flight - 0.3f * flight * flight;
         MovePart("lid", new(0.5f * flight, height, 0));
         TurnPart("lid", new(-30 * flight, 540 * flight, -34 * flight));
+        ShrinkAtEnd("lid", progress);
+    }
 
-        // it shrinks in the last part of the time
+    /// <summary>Lets a part shrink in the last part of the time, until nothing is left.</summary>
+    void ShrinkAtEnd(string part, float progress)
+    {
         const float shrinkStart = 0.72f, shrinkLength = 0.28f;
         var shrinkProgress = MathF.Max(0, progress - shrinkStart) / shrinkLength;
-        ScalePart("lid", 1 - shrinkProgress);
+        ScalePart(part, 1 - shrinkProgress);
     }
 
     /// <summary>The lock rises and disappears. Then the two halves of the lid open to the left and right.</summary>
