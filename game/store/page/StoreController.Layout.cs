@@ -39,12 +39,13 @@ partial class StoreController
         BuildHeader(storeWindow);
         BuildTabBar(storeWindow);
 
-        // while this overlay fades out, it blocks taps, because the player may still be tapping the page that was open before
-        fadeOverlay = storeWindow.AddChild("light").FillParent().Add<CanvasGroup>();
+        // while this overlay fades out over the store, it blocks taps, because the player may still be tapping the page that was open before
+        fadeOverlay = root.AddChild("light").FillParent().Add<CanvasGroup>();
         fadeOverlay.Object.Add<BoxGraphic>(static shape => shape.Style = skyStyle);
 
-        // hidden until the player opens the store
+        // both are hidden until the player opens the store
         storeWindow.IsActiveSelf = false;
+        fadeOverlay.Object.IsActiveSelf = false;
     }
 
     /// <summary>Builds the horizontal list that contains the shops.</summary>

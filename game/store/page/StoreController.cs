@@ -104,7 +104,7 @@ public sealed partial class StoreController : BaseStoreController
 
         Object.SetAsFirstSibling();
         storeWindow.SetActive(true);
-        FadeIn();
+        FadeOutLight(catchesTouches: true);
 
         // stops rendering the city, which the store covers completely
         World.Cameras.SetScreenCovered(this);
@@ -116,12 +116,17 @@ public sealed partial class StoreController : BaseStoreController
         page.showOn = [StorePageNames.Store];
         storeWindow.SetActive(false);
         World.Cameras.SetScreenCovered(this, isCovered: false);
+        FadeOutLight(catchesTouches: false);
     }
 
-    /// <summary>Fades out a plain rectangle that covers the page. Fading the whole page would render it again in each frame.</summary>
-    void FadeIn()
+    /// <summary>
+    /// Fades out a plain rectangle that covers the store when it opens, and the page behind it when it closes. Fading the whole store would render it again in
+    /// each frame.
+    /// </summary>
+    void FadeOutLight(bool catchesTouches)
     {
         World.Tweens.Kill(fadeOverlay);
+        fadeOverlay.CatchesTouches = catchesTouches;
         fadeOverlay.Object.SetActive(true);
         var fade = fadeOverlay.TweenValue(static () => 1f, 0, alpha => fadeOverlay.Alpha = alpha, FadeSeconds, unscaled: true);
         fade.OnEnd = () => fadeOverlay.Object.SetActive(false);
