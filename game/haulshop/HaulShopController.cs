@@ -77,7 +77,7 @@ public partial class HaulShopController : Component
         void SetFlashProgress(float progress)
         {
             // the strength rises from 0 to 1 and falls back to 0 once for each flash
-            const float flashCount = 2, maxLampIntensity = 4, maxHighlight = 0.4f;
+            const float flashCount = 2, maxLampIntensity = 2, maxHighlight = 0.12f;
             var flashStrength = MathF.Abs(MathF.Sin(progress * MathF.PI * flashCount));
             headlightLamp.Intensity = maxLampIntensity * flashStrength;
             foreach (var model in carModels)
