@@ -13,6 +13,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         {
             hand.handContent = handObject.AddChild("place").PinAt(anchor: new(0.5f), size: new(120)).Rect!;
             hand.handContent.Object.Add<CachedUiLayer>();
+            hand.fadingPart = hand.handContent.Object.Add<CanvasGroup>();
 
             hand.hand = hand.handContent.Object.AddPicture(Icons.Get("glove"), size: 120);
             hand.hand.FillParent();
@@ -43,6 +44,9 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     /// <summary>How long the parts of the hand's animation take. The hand moves down during the first part of the tap, PressSeconds.</summary>
     const float PauseSeconds = 0.3f, BeforeTapSeconds = 0.2f, TapSeconds = 0.5f, PressSeconds = TapSeconds * 0.3f, LiftSeconds = 0.3f;
+
+    /// <summary>How long the hand takes to appear or disappear.</summary>
+    const float FadeSeconds = 0.12f;
 
     /// <summary>The pose of the hand during a tap: its rotation in degrees and its size, compared with the normal pose.</summary>
     const float TapDegrees = 14, TapScale = 0.86f;
@@ -81,6 +85,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     public AnchoredRect handContent = null!;
     public Image hand = null!;
+    public CanvasGroup fadingPart = null!;
 
     /// <summary>The side of the object at which the pointing hand's fingertip is placed now.</summary>
     (Vector2 Edge, float Turn) currentSide;
@@ -135,6 +140,8 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         if (!Object.IsActiveInHierarchy)
             return;
 
+        fadingPart.Alpha = 0;
+        fadingPart.TweenAlpha(1, FadeSeconds);
         var isDragging = effectSettings.handEffectType == HandEffectType.DRAG;
         StartRoutine(isDragging ? DragHandAnimation() : ClickHandAnimation());
     }
@@ -143,6 +150,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     {
         World.Tweens.Kill(handContent.Object);
         World.Tweens.Kill(hand.Object);
+        World.Tweens.Kill(fadingPart);
 
         // return the tapped object to its normal size
         targetPulse?.SkipToEnd();
@@ -328,8 +336,12 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         yield return new WaitSeconds(BeforeTapSeconds);
 
         // choose again from which side the hand points at the object, because nearby elements may have moved
+        var previousSide = currentSide;
         ChooseSide();
-        MoveToTarget();
+        if (currentSide == previousSide)
+            MoveToTarget();
+        else
+            yield return FadeToTarget();
 
         // move the hand down, and enlarge the tapped object briefly
         AnimatePose(TapDegrees, TapScale, PressSeconds);
@@ -380,9 +392,16 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         followTarget = false;
         yield return MoveHandTo(destination);
         yield return AnimateLift();
+        yield return FadeToTarget();
+    }
 
+    /// <summary>Lets the hand disappear where it is, and appear again at the object at which it points.</summary>
+    IEnumerator FadeToTarget()
+    {
+        yield return fadingPart.TweenAlpha(0, FadeSeconds);
         followTarget = true;
         MoveToTarget();
+        yield return fadingPart.TweenAlpha(1, FadeSeconds);
     }
 
     /// <summary>Starts to move the hand to the destination, with the speed that the settings contain.</summary>
