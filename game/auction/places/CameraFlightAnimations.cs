@@ -11,6 +11,9 @@ static class CameraFlightAnimations
     /// <summary>The smallest distance between the camera and the top of the door opening, in metres.</summary>
     const float Headroom = 0.45f;
 
+    /// <summary>The smallest height of the camera above the floor, in metres.</summary>
+    const float MinHeight = 0.25f;
+
     /// <summary>The path of a camera flight low over the floor. At the end, the camera rises and shows all items.</summary>
     static readonly Vector3[] lowPath = [new(0.3f, -0.3f, 2.5f), new(0.9f, -1.45f, 0.6f), new(0.55f, -1.5f, -0.9f), new(0.1f, -0.7f, -0.5f), Vector3.Zero];
 
@@ -52,17 +55,17 @@ static class CameraFlightAnimations
         void ShowFlight(Path3D path, float progress)
         {
             camera.LocalPosition = path.GetPoint(Ease.SineInOut.GetProgress(progress));
-            KeepBelowDoorOpening(camera, doorOpeningHeight);
+            KeepBetweenFloorAndDoorOpening(camera, doorOpeningHeight);
             camera.Rotation = Maths.DirectionToRotation(focalPoint.Position - camera.Position);
         }
     }
 
-    /// <summary>Lowers the camera if it would fly through the wall above the door opening.</summary>
-    static void KeepBelowDoorOpening(SceneObject camera, float doorOpeningHeight)
+    /// <summary>Lowers the camera if it would fly through the wall above the door opening, and raises it if it would fly through the floor.</summary>
+    static void KeepBetweenFloorAndDoorOpening(SceneObject camera, float doorOpeningHeight)
     {
         var position = camera.Position;
         var maxHeight = GetMaxHeight(position.Z, doorOpeningHeight);
-        camera.Position = position with { Y = MathF.Min(position.Y, maxHeight) };
+        camera.Position = position with { Y = Maths.Clamp(position.Y, MinHeight, maxHeight) };
     }
 
     /// <summary>Returns how high the camera may fly: below the top of the door opening, and higher behind it.</summary>
