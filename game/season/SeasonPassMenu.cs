@@ -105,8 +105,8 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         if (previousPointsTarget is not null)
             RewardTargets[CurrencyType.SEASONPOINTS] = previousPointsTarget;
 
-        seasonPassScrollView.Dispose();
-        relicPosters.Dispose();
+        // the house itself stays, because the page is still fading out
+        seasonPassScrollView.StopLantern();
     }
 
     /// <summary>Opens the rooms with the premium rewards, after the popups about the purchase have been closed and the house is visible.</summary>

@@ -65,6 +65,9 @@ public sealed class SeasonPassScrollView : Component
     /// <summary>Builds the season's house, with one floor for each level of the pass.</summary>
     public void Initialize(SeasonPassData season)
     {
+        // removes the floors that were shown before
+        milestonePool.DespawnAll();
+
         // the house "season_attic" has the roof picture "season_roof_attic-room"
         var roofName = season.houseId.Replace("season_", "season_roof_");
         roofImage.Picture = Icons.GetModelPicture($"{roofName}-room");
@@ -82,12 +85,10 @@ public sealed class SeasonPassScrollView : Component
         content.Rect!.SizeDelta = new(0, houseHeight + Theme.SpacingL);
     }
 
-    /// <summary>Removes all floors and stops the lantern. <see cref="Initialize"/> builds the house again.</summary>
-    public void Dispose()
+    public void StopLantern()
     {
         World.Tweens.Kill(this);
         IsLanternMoving = false;
-        milestonePool.DespawnAll();
     }
 
     /// <summary>

@@ -36,19 +36,13 @@ public sealed class RelicsPageDefinition : HubTasksPageDefinition
             var listeners = new Listeners();
             page.transitions = [root.AddStaggeredTransition()];
             page.onEnterPage.Add(ShowPosters);
-            page.onExitPage.Add(RemovePosters);
+            page.onExitPage.Add(listeners.RemoveAll);
 
             void ShowPosters()
             {
                 posters.Fill();
                 posters.UpdateView();
                 listeners.Add<OnUpdateSeasonPass>(change => UpdatePosters(posters, change));
-            }
-
-            void RemovePosters()
-            {
-                listeners.RemoveAll();
-                posters.Dispose();
             }
         });
     }

@@ -17,7 +17,7 @@ public sealed class SeasonPassRelicItemsView : Component
     public void Fill()
     {
         // removes the posters that are shown now
-        Dispose();
+        relicItemViewPool.DespawnAll();
 
         // all relics of a season are found in the same auction
         var (pin, auction) = GetAuctionByRelicItem();
@@ -38,8 +38,6 @@ public sealed class SeasonPassRelicItemsView : Component
     }
 
     public bool AreAllIRelicItemsCollected => relicItemViewPool.poolList.All(static view => view.currentState == RelicItemView.State.COLLECTED);
-
-    public void Dispose() => relicItemViewPool.DespawnAll();
 
     /// <summary>Returns the auction in which all relics can be found, and its place on the map. Both are null if the settings contain none.</summary>
     static (GameplayPinData? Pin, SettingsAuctionData? Auction) GetAuctionByRelicItem()
