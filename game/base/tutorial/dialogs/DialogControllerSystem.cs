@@ -93,7 +93,11 @@ public partial class DialogControllerSystem : Component
     void RemovePortraitsAndBalloons()
     {
         foreach (var speaker in shownPortraits.Values)
-            portraitPool.Despawn(speaker);
+        {
+            portraitPool.Despawn(speaker, delay: DespawnSeconds);
+            speaker.Hide();
+        }
+
         shownPortraits.Clear();
         balloonPool.DespawnAll();
     }
