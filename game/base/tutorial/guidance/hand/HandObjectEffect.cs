@@ -141,7 +141,6 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
             return;
 
         fadingPart.Alpha = 0;
-        fadingPart.TweenAlpha(1, FadeSeconds);
         var isDragging = effectSettings.handEffectType == HandEffectType.DRAG;
         StartRoutine(isDragging ? DragHandAnimation() : ClickHandAnimation());
     }
@@ -331,6 +330,15 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         hand.Object.TweenRotation(Maths.AnglesToRotation(new(0, 0, degrees)), seconds);
     }
 
+    /// <summary>Shows the hand as soon as the page around the object has opened, so that the hand begins at the best side.</summary>
+    IEnumerator Appear()
+    {
+        yield return new WaitSeconds(PauseSeconds);
+        ChooseSide();
+        MoveToTarget();
+        yield return fadingPart.TweenAlpha(1, FadeSeconds);
+    }
+
     IEnumerator AnimateTap()
     {
         yield return new WaitSeconds(BeforeTapSeconds);
@@ -357,11 +365,12 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     IEnumerator ClickHandAnimation()
     {
+        yield return Appear();
         while (true)
         {
-            yield return new WaitSeconds(PauseSeconds);
             yield return AnimateTap();
             yield return AnimateLift();
+            yield return new WaitSeconds(PauseSeconds);
         }
     }
 
@@ -379,6 +388,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
         // the player can tap the slot instead of dragging the item
         SetDestinationSlot(destination.targetObject.Get<SlotDropItem>());
+        yield return Appear();
         while (true)
             yield return DragOnce(destination);
     }
@@ -386,13 +396,13 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>Drags the object to the destination, and returns to it.</summary>
     IEnumerator DragOnce(EffectReferences destination)
     {
-        yield return new WaitSeconds(PauseSeconds);
         yield return AnimateTap();
 
         followTarget = false;
         yield return MoveHandTo(destination);
         yield return AnimateLift();
         yield return FadeToTarget();
+        yield return new WaitSeconds(PauseSeconds);
     }
 
     /// <summary>Lets the hand disappear where it is, and appear again at the object at which it points.</summary>
