@@ -67,9 +67,9 @@ public sealed class SpotlightTests : UiTest
         target.Add<Button>();
         below.Add<Button>();
 
-        // lets the hand point at the upper button. The hand must be turned, because it would cover the lower button otherwise
+        // lets the hand appear and tap the upper button. The hand must be turned, because it would cover the lower button otherwise
         ShowEffect(target, new HandEffectSettings());
-        StepWorld(10);
+        StepWorld(40);
         var hand = World.Scenes.Find<HandObjectEffect>()!;
         Assert.NotEqual(0, hand.handContent.Object.LocalEulerAngles.Z);
 
