@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Animates the items that are taken out of a storage unit, and presents the remarkable ones.</summary>
 public partial class AuctionCollectView : Component
 {
-    const float FrontPauseSeconds = 0.39f, FrontMoveSeconds = 0.5f, FrontGlow = 0.22f,
+    const float FrontPauseSeconds = 0.39f, FrontMoveSeconds = 0.5f, PageOpeningSeconds = 0.3f,
         PopSeconds = 0.35f, PopGlow = 0.45f, CountDelaySeconds = 0.2f, PresentationPauseSeconds = 0.5f,
         LatePresentationSeconds = 1.5f, UnitEndSeconds = 1.3f, SkippedUnitEndSeconds = 0.7f, BotArrivalSeconds = 1,
         BotDepartureSeconds = 0.5f, BotSpeechSeconds = 3, FailSafeSeconds = 1, CrowdedCardScale = 0.72f;
@@ -193,7 +193,12 @@ public partial class AuctionCollectView : Component
             yield return CollectBoxedItems(view, isPlayer);
 
         view.CollectItemFromStack();
-        view.Object.SetActive(false);
+
+        // an item in front of the camera stays there until the page that presents it has opened
+        if (isPresentedNow)
+            CallLater(PageOpeningSeconds, () => view.Object.SetActive(false));
+        else
+            view.Object.SetActive(false);
         CallLater(CountDelaySeconds, () => AddToCollectedValue(item.price));
 
         if (isPresentedNow)
@@ -404,13 +409,26 @@ public partial class AuctionCollectView : Component
         var offsetOfMiddle = bounds.Centre - view.Object.Position;
         var position = camera.Position + camera.Direction * distance - offsetOfMiddle;
 
-        // makes the item glow, because it leaves the light of the room's lamp
-        view.TweenValue(static () => 0f, FrontGlow, view.SetGlowStrength, FrontMoveSeconds);
+        ShineFromCamera(camera.Position, lightRadius: 2 * (distance + radius));
 
         // boxes stand at random angles in the storage unit. This one turns straight before it opens
         if (isValuableBox)
             view.Object.TweenRotation(Quaternion.Identity, FrontMoveSeconds);
         return view.Object.TweenPosition(position, FrontMoveSeconds);
+    }
+
+    /// <summary>Lights the item that moves in front of the camera, because it leaves the light of the room's lamp.</summary>
+    void ShineFromCamera(Vector3 cameraPosition, float lightRadius)
+    {
+        var lampObject = new SceneObject("front light", auctionUnitModel.unitView!.Object) { Position = cameraPosition };
+        var lamp = lampObject.Add<Lamp>(lamp =>
+        {
+            lamp.Colour = Colour.White;
+            lamp.Intensity = 0;
+            lamp.LightRadius = lightRadius;
+        });
+        lamp.TweenValue(static () => 0f, 1, value => lamp.Intensity = value, FrontMoveSeconds);
+        CallLater(FrontMoveSeconds + PageOpeningSeconds, lampObject.Destroy);
     }
 
     /// <summary>Opens a box in front of the player, presents its items one after another, and counts their value.</summary>
