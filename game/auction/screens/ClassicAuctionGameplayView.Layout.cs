@@ -330,8 +330,9 @@ partial class ClassicAuctionGameplayView
     {
         var banner = group.Object;
 
-        // the fall takes the first sixth of the time
-        var fallProgress = MathF.Min(1, progress * 6);
+        // the auctioneer's hammer strikes first. The fall then takes a sixth of the time
+        const float strikeEnd = 0.1f;
+        var fallProgress = Math.Clamp((progress - strikeEnd) * 6, 0, 1);
         banner.LocalScale = new(GetFallScale(fallProgress) + GetTremble(progress));
         banner.LocalEulerAngles = new(0, 0, GetFallAngle(fallProgress));
         light.LocalEulerAngles = new(0, 0, progress * 60);
