@@ -79,6 +79,7 @@ partial class ClassicAuctionGameplayView
         var place = parent.AddChild("auctioneer place").PinAt(anchor, size: new(size), offset: offset);
         auctioneer = place.AddChild("auctioneer").FillParent();
         auctioneer.Add<CachedUiLayer>();
+        auctioneer.Add<CanvasGroup>();
         auctioneerDialog = UIAuctionDialogView.BuildAuctioneerBalloon(place, whispers);
         auctioneerDialog.Rect.PlaceAtAnchor(balloonAnchor, size: new(UIAuctionDialogView.RootSize), offset: new(4, 0));
     }

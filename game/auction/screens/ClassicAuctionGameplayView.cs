@@ -6,7 +6,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     const string SPLASH_TRIGGER = "splash", RESET_TRIGGER = "reset", SPLASH_STATE_NAME = "SoldSplash_play", AUCTIONEER_BEGINS_IN = "AuctioneerBeginsIn",
         DelayedHideAuctioneer = "DelayedHideAuctioneer";
 
-    const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f;
+    const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f, AuctioneerFadeSeconds = 0.15f;
 
     /// <summary>How long the auctioneer and the last words stay visible after the sale, in seconds.</summary>
     const float LastWordsSeconds = 1;
@@ -376,7 +376,12 @@ public partial class ClassicAuctionGameplayView : GameplayView
     IEnumerator HideAuctioneerAfterDelay()
     {
         yield return new WaitSeconds(LastWordsSeconds);
+
+        // fades together with the last words
+        var group = auctioneer.Get<CanvasGroup>()!;
+        yield return group.TweenAlpha(0, AuctioneerFadeSeconds);
         auctioneer.SetActive(false);
+        group.Alpha = 1;
     }
 
     IEnumerator ShowSoldBanner()
