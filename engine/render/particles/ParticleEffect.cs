@@ -158,7 +158,10 @@ public sealed class ParticleEffect : Component
         particle.Velocity = velocityAfterGravity * MathF.Max(0, 1 - Style.Drag * deltaSeconds);
         particle.Position += particle.Velocity * deltaSeconds;
         particle.AngleRadians += particle.TurnRadiansPerSecond * deltaSeconds;
-        if (FloorHeight is { } height && particle.Position.Y <= height)
+
+        // a particle that begins below the floor first flies out of it
+        var isFalling = particle.Velocity.Y <= 0;
+        if (isFalling && FloorHeight is { } height && particle.Position.Y <= height)
             LayOnFloor(ref particle, height);
     }
 
