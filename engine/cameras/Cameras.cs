@@ -164,7 +164,7 @@ public sealed class Cameras
     /// distance in front of the camera, negative behind it.</summary>
     public Vector3 WorldToScreen(Vector3 position) => ProjectToScreen(position, CurrentView);
 
-    /// <summary>Does the same for the view that is shown when the current blend has ended.</summary>
+    /// <summary>Converts a point in the world like <see cref="WorldToScreen(Vector3)"/>, but for the view that is shown after the current blend.</summary>
     public Vector3 WorldToScreenAfterBlend(Vector3 position)
     {
         var view = IsBlending && ActiveCamera is { } camera ? GetOwnView(camera) : CurrentView;
