@@ -78,7 +78,7 @@ public sealed class MarketEndpoints : FeatureEndpoints
         if (record is null || record.deal.userId != player.Id)
             return null;
 
-        // if the system clock was ahead when the deal began, it would stay on the market for too long, and nobody would accept it until then
+        // a deal that begins in the future was published while the system clock was ahead. It would last too long, and made-up players would ignore it at first
         if (!record.deal.successful && record.deal.startDateTime > now)
             RestartDeal(record, now);
 
