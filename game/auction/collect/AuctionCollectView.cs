@@ -193,12 +193,7 @@ public partial class AuctionCollectView : Component
             yield return CollectBoxedItems(view, isPlayer);
 
         view.CollectItemFromStack();
-
-        // an item in front of the camera stays there until the page that presents it has opened
-        if (isPresentedNow)
-            CallLater(PageOpeningSeconds, () => view.Object.SetActive(false));
-        else
-            view.Object.SetActive(false);
+        view.Object.SetActive(false);
         CallLater(CountDelaySeconds, () => AddToCollectedValue(item.price));
 
         if (isPresentedNow)
@@ -428,6 +423,8 @@ public partial class AuctionCollectView : Component
             lamp.LightRadius = lightRadius;
         });
         lamp.TweenValue(static () => 0f, 1, value => lamp.Intensity = value, FrontMoveSeconds);
+
+        // a box stays in front of the camera until the page on which it opens covers it
         CallLater(FrontMoveSeconds + PageOpeningSeconds, lampObject.Destroy);
     }
 
