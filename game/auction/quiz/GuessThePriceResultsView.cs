@@ -147,8 +147,7 @@ public partial class GuessThePriceResultsView : Component
         }
 
         // the presentation marks an item of a kind that the player has never had
-        var catalog = GameData.Catalog;
-        rewardItemData.isNew = catalog.catalogSaveData is not null && !catalog.HasDiscoveredItem(rewardItemData.itemConfigId);
+        rewardItemData.isNew = GameData.Catalog.IsUndiscovered(rewardItemData.itemConfigId);
 
         // the bonus item already takes a slot in the storage while the player loads the car
         GameData.Haul.quizBonusItem = rewardItemData;

@@ -89,7 +89,7 @@ public partial class RewardsView : Component
     {
         // store now which items are new, because the catalog may already contain them when the box is opened
         foreach (var reward in box.rewards)
-            if (reward.rewardType == EnumType.ITEM && IsUndiscovered(reward.rewardSubType!))
+            if (reward.rewardType == EnumType.ITEM && GameData.Catalog.IsUndiscovered(reward.rewardSubType!))
                 undiscoveredItemIds.Add(reward.rewardSubType!);
 
         boxes.Enqueue(box);
@@ -293,19 +293,12 @@ public partial class RewardsView : Component
             hasFirstPageRewards = true;
     }
 
-    /// <summary>Returns whether the player hasn't discovered this kind of item. False if the catalog isn't loaded.</summary>
-    static bool IsUndiscovered(string itemConfigId)
-    {
-        var isCatalogLoaded = GameData.Catalog.catalogSaveData is not null;
-        return isCatalogLoaded && !GameData.Catalog.HasDiscoveredItem(itemConfigId);
-    }
-
     /// <summary>Creates the items of a reward. Shows them on the first page, or keeps them for their own presentation afterwards.</summary>
     void AddItem(RewardValueDataWithString reward)
     {
         var itemConfigId = reward.rewardSubType!;
         var wasUndiscoveredOnArrival = undiscoveredItemIds.Remove(itemConfigId);
-        var isDiscovery = wasUndiscoveredOnArrival || IsUndiscovered(itemConfigId);
+        var isDiscovery = wasUndiscoveredOnArrival || GameData.Catalog.IsUndiscovered(itemConfigId);
 
         for (var count = 0; count < reward.value; count++)
         {

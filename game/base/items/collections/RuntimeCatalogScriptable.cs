@@ -48,6 +48,9 @@ public class RuntimeCatalogScriptableData
 
     public bool HasDiscoveredItem(string itemConfigId) => catalogSaveDataDictionary.ContainsKey(itemConfigId);
 
+    /// <summary>Returns whether the player hasn't discovered this kind of item. False if the catalog isn't loaded.</summary>
+    public bool IsUndiscovered(string itemConfigId) => catalogSaveData is not null && !HasDiscoveredItem(itemConfigId);
+
     /// <summary>Returns how many kinds of items of one category the player has discovered.</summary>
     public int GetAmountCategoryItem(string category) => GetDiscoveredKinds().Count(kind => kind.category == category);
 
