@@ -102,7 +102,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
 
     float CooldownSeconds => MathF.Max(TimedConfig.secondsBetweenUsages, MinCooldownSeconds);
 
-    void StartCooldown() =>
+    void MarkPowerUpCooldown() =>
         runtimePlayerLocalGameplay.Value.Data.SetPowerUpCoodown(PowerUpType, CooldownSeconds, GameTimeController.GetServerCurrentTime());
 
     /// <summary>Limits the rest of the cooldown to its usual duration. A longer one was stored while the computer's clock was ahead, and could last for
@@ -112,7 +112,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
         var latestEnd = GameTimeController.GetServerCurrentTime().AddSeconds(CooldownSeconds);
         var isTooLong = runtimePlayerLocalGameplay.Value.Data.GetPowerUpCoodown(PowerUpType) > latestEnd;
         if (isTooLong)
-            StartCooldown();
+            MarkPowerUpCooldown();
     }
 
     public override bool ShouldShow() => base.ShouldShow() && !hasPlayerPassed && !IsOnCooldown;
@@ -126,7 +126,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
             yield break;
 
         // the cooldown begins now, and not when the power-up is used
-        StartCooldown();
+        MarkPowerUpCooldown();
         StartRoutine(HideRoutineName, DelayedHide());
     }
 
