@@ -181,9 +181,6 @@ public sealed class AnimatedMysteryBox : Component
         TurnPart("lock", new(80 * progress, 0, -40 * progress));
         ShrinkAtEnd("lock", progress);
         TurnPart("lid", new(-72 * Ease.BackOut.GetProgress(progress), 0, 0));
-
-        // the lock shrinks in the last third of the time
-        ScalePart("lock", MathF.Min(1, (1 - progress) * 3));
     }
 
     /// <summary>The lid flies up and to the side while it rotates, and disappears at the end.</summary>
@@ -197,7 +194,7 @@ public sealed class AnimatedMysteryBox : Component
         ShrinkAtEnd("lid", progress);
     }
 
-    /// <summary>Lets a part shrink in the last part of the time, until nothing is left.</summary>
+    /// <summary>Lets the lid or the lock shrink towards the end of the animation, until nothing is left.</summary>
     void ShrinkAtEnd(string part, float progress)
     {
         const float shrinkStart = 0.72f, shrinkLength = 0.28f;
