@@ -115,9 +115,6 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         handContent.Object.LocalEulerAngles = effectSettings.transformEffect.rotation;
         handContent.SizeDelta = effectSettings.sizeDelta;
 
-        // the hand stays at the object until it begins to drag it
-        followTarget = true;
-
         // OnEnabled starts the animation again while this is true
         isActiveEffect = true;
 
@@ -137,6 +134,9 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     public void StartAnimation()
     {
         StopAnimation();
+
+        // the hand stays at the object until it begins to drag it
+        followTarget = true;
         if (!Object.IsActiveInHierarchy)
             return;
 
