@@ -408,6 +408,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>Lets the hand disappear where it is, and appear again at the object at which it points.</summary>
     IEnumerator FadeToTarget()
     {
+        followTarget = false;
         yield return fadingPart.TweenAlpha(0, FadeSeconds);
         followTarget = true;
         MoveToTarget();
