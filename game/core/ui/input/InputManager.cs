@@ -142,7 +142,7 @@ public class InputManager : Singleton<InputManager>
         Func<Vector2> getPosition = IsPageChanging ? FollowPlaceInWorld(position) : () => position;
         RunTapWhenPageIsReady(
             () => Send(new OnWorldTap(getPosition())),
-            isTargetReachable: () => !World.Ui.Input.IsOverInterface(position));
+            isTargetReachable: () => !World.Ui.Input.IsOverInterface(getPosition()));
     }
 
     /// <summary>Remembers the place in the 3D world that the player sees at a position on the screen. The returned function tells where on the screen this
