@@ -490,8 +490,9 @@ public class BaseCameraController : Component
         focusCallback = callback;
         State = CameraState.TARGET;
 
-        // a finger that still touches the screen begins a new drag when the camera has arrived
+        // fingers that still touch the screen begin a new gesture when the camera has arrived
         IsDragging = false;
+        HadTwoFingers = false;
 
         // this comes last, because the callback may start another movement
         interruptedCallback?.Invoke();
