@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Makes cars in the city stop for vehicles with right of way, and before a lane that is reserved for a fast vehicle.</summary>
+/// <summary>Makes cars in the city stop for vehicles with right of way, before a lane reserved for a fast vehicle, and behind cars that wait.</summary>
 public sealed class TrafficController
 {
     /// <summary>The distance in metres at which a car stops for a vehicle with right of way.</summary>
