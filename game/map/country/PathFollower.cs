@@ -18,7 +18,12 @@ sealed class PathFollower : Component
 
     Vector3 normalScale;
 
+    /// <summary>True from when the map opens until the object faces its direction.</summary>
+    bool hasJustAppeared;
+
     protected override void OnCreated() => normalScale = Object.LocalScale;
+
+    protected override void OnEnabled() => hasJustAppeared = true;
 
     protected override void OnStep()
     {
@@ -53,8 +58,12 @@ sealed class PathFollower : Component
     void TurnTo(Quaternion rotation)
     {
         const float turnSpeed = 1.8f;
-        var share = ReversesAtEnd ? turnSpeed * World.Time.DeltaSeconds : 1;
+
+        // the object has travelled on while the map was closed, so its old rotation may be wrong
+        var turnsSlowly = ReversesAtEnd && !hasJustAppeared;
+        var share = turnsSlowly ? turnSpeed * World.Time.DeltaSeconds : 1;
         Object.LocalRotation = Quaternion.Slerp(Object.LocalRotation, rotation, share);
+        hasJustAppeared = false;
     }
 
     /// <summary>Returns a point that the object reaches a little later.</summary>
