@@ -234,7 +234,10 @@ public sealed class LeagueHall : Component
         void MoveJudge(Vector3 newPosition)
         {
             graceObject.LocalPosition = newPosition;
-            graceModel.WalkedMetres = Vector3.Distance(newPosition, gracePosition);
+
+            // when she has arrived, she stands with her legs together
+            var hasArrived = newPosition == position;
+            graceModel.WalkedMetres = hasArrived ? 0 : Vector3.Distance(newPosition, gracePosition);
         }
     }
 
@@ -363,7 +366,6 @@ public sealed class LeagueHall : Component
         var positionBesidePlayer = playerPosition + new Vector3(-0.9f, 0, 0);
         TurnJudge(GraceAngleToPlayer, ComfortSeconds);
         yield return WalkJudgeTo(positionBesidePlayer, ComfortSeconds, Ease.QuadInOut);
-        graceModel.WalkedMetres = 0;
 
         // she pats the player on the back three times, and bends forward a little each time
         const float bendDegrees = 7;
