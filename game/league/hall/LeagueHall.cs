@@ -308,7 +308,23 @@ public sealed class LeagueHall : Component
         // the porters stand at the two ends of the row of plinths
         const float porterDistance = 0.9f, lastPlinthX = (PlinthCount - 1) * PlinthSpacing;
         ModelView[] porters = [AddPorter(-porterDistance), AddPorter(lastPlinthX + porterDistance)];
+        try
+        {
+            yield return MovePlinthsOut(porters);
+        }
+        finally
+        {
+            // this also happens if the player leaves the hall before the porters
+            foreach (var porter in porters)
+                porter.Object.Destroy();
+        }
 
+        yield return StartRoutine(nameof(ComfortPlayer), ComfortPlayer());
+    }
+
+    /// <summary>Moves the plinths out of the hall, together with the porters.</summary>
+    IEnumerator MovePlinthsOut(ModelView[] porters)
+    {
         // Grace makes room for them
         WalkJudgeTo(gracePosition + new Vector3(0, 0, -0.6f), JudgeWalkSeconds, Ease.QuadInOut);
         yield return new WaitSeconds(0.8f);
@@ -331,10 +347,6 @@ public sealed class LeagueHall : Component
                 porter.WalkedMetres = firstPlinthPosition.X - plinthParent.LocalPosition.X;
             yield return null;
         }
-
-        foreach (var porter in porters)
-            porter.Object.Destroy();
-        yield return StartRoutine(nameof(ComfortPlayer), ComfortPlayer());
     }
 
     /// <summary>Adds a porter who looks to the left, and moves together with the plinths.</summary>
