@@ -17,9 +17,12 @@ public sealed class BuildingPainters : Component
     // positive x coordinates are to the right of the building, as seen from the road
     static readonly Vector3 startPosition = new(DriveDistance, 0, DistanceToRoad), parkingPosition = new(-2.4f, 0, DistanceToRoad);
 
-    /// <summary>Lets the painters drive to a building. The road lies west of the player's house.</summary>
-    public static BuildingPainters SendToBuilding(BuildingView building) =>
-        new SceneObject("painters", building.Object) { LocalEulerAngles = new(0, -90, 0) }.Add<BuildingPainters>();
+    /// <summary>Lets the painters drive to a building: on the road west of the player's house, or on the one south of the gallery.</summary>
+    public static BuildingPainters SendToBuilding(BuildingView building)
+    {
+        var angleToRoad = building.GetBuildingType() == BuildingType.PLAYER_HOUSE ? -90 : 0;
+        return new SceneObject("painters", building.Object) { LocalEulerAngles = new(0, angleToRoad, 0) }.Add<BuildingPainters>();
+    }
 
     /// <summary>Lets the van appear on the road and drive to the building, where the painters get out.</summary>
     protected override void OnCreated()
