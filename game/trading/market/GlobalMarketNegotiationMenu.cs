@@ -20,6 +20,9 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     /// <summary>The deal that the player has just offered. A plane takes away its crate when the list shows the deal for the first time.</summary>
     string? newDealId;
 
+    /// <summary>The deal whose crate a plane is taking to the globe, or null.</summary>
+    string? flyingDealId;
+
     /// <summary>True if the deals were loaded together with the page, and the list hasn't been shown yet.</summary>
     bool hasJustLoaded;
 
@@ -77,11 +80,18 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         for (var index = slots.Length; index < cells.Length; index++)
             ShowLockedSlot(index, isFirst: index == slots.Length);
 
-        room.ShowActiveDeals(CountActiveDeals());
         AnimateNewDeal().Forget();
+        ShowLamps();
     }
 
-    int CountActiveDeals() => cells.Count(static cell => cell.currentStatus == GlobalMarketPlayerNegotiationCellView.SlotStatus.ACTIVE);
+    /// <summary>Shows a lamp on the globe for each active deal whose crate has arrived there.</summary>
+    void ShowLamps()
+    {
+        room.ShowActiveDeals(cells.Count(HasLamp));
+
+        bool HasLamp(GlobalMarketPlayerNegotiationCellView cell) =>
+            cell.currentStatus == GlobalMarketPlayerNegotiationCellView.SlotStatus.ACTIVE && cell.Deal?.negotiationId != flyingDealId;
+    }
 
     /// <summary>Returns the player's slots, sorted by the start of their deals. Empty slots come last.</summary>
     static GlobalMarketSlotSave[] GetSlotsNewestFirst() =>
@@ -128,15 +138,14 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
             return;
 
         var newDealCell = Array.Find(cells, cell => cell.Deal?.negotiationId == newDealId);
+        flyingDealId = newDealId;
         newDealId = null;
-        if (newDealCell is null)
-            return;
+        if (newDealCell is not null)
+            await newDealCell.crate.PlaySendAnimation();
 
-        // all other deals already have their lamps
-        room.ShowActiveDeals(CountActiveDeals() - 1);
-        await newDealCell.crate.PlaySendAnimation();
+        flyingDealId = null;
         if (!IsDestroyed)
-            room.ShowActiveDeals(CountActiveDeals());
+            ShowLamps();
     }
 
     /// <summary>Opens the page of a deal. For an empty slot, opens the page on which the player begins a new deal.</summary>
