@@ -45,22 +45,11 @@ static class CollectionRoomFactory
 
     static VirtualCamera BuildCamera(SceneObject root)
     {
-        var cameraObject = new SceneObject("camera", root)
-        {
-            LocalPosition = cameraPosition,
-            LocalRotation = Maths.DirectionToRotation(cameraTarget - cameraPosition),
-        };
-        return cameraObject.Add<MinVisibleWidthCamera>(static camera =>
-        {
-            camera.VerticalFieldOfViewDegrees = 34;
-            camera.NearDistance = 0.2f;
-            camera.Priority = 10;
-            camera.BlendSeconds = 0.6f;
-
-            // wide enough for the outer pedestals, which stand in front of the target
-            camera.minWidthAtTarget = 6.9f;
-            camera.distanceToTarget = Vector3.Distance(cameraPosition, cameraTarget);
-        });
+        // wide enough for the outer pedestals, which stand in front of the target
+        const float minWidth = 6.9f;
+        var camera = MinVisibleWidthCamera.Build(root, cameraPosition, cameraTarget, minWidth, fieldOfView: 34);
+        camera.Priority = 10;
+        return camera;
     }
 
     /// <summary>Builds a pedestal for each slot, at the position that the room's model defines for it, or else at a default position.</summary>
