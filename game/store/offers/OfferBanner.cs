@@ -58,7 +58,7 @@ public sealed class OfferBanner : Component
         {
             var page = banner.BuildDialog(root).ConvertToPage(StorePageNames.Offer);
             page.onEnterPage.Add(banner.InitializeBanner);
-            page.onExitPage.Add(banner.OnClosePopup);
+            page.onExitPage.Add(banner.ForgetClosedOffer);
         });
 
         // ConvertToPage has added this component
@@ -284,8 +284,7 @@ public sealed class OfferBanner : Component
     protected override void OnStep()
     {
         // after a purchase, the popup is closed while the message about it still covers the offer
-        if (!IsOpenOrCovered)
-            currentData = null;
+        ForgetClosedOffer();
         if (currentData is null)
             return;
 
@@ -302,13 +301,11 @@ public sealed class OfferBanner : Component
             Close();
     }
 
-    /// <summary>True while the popup is open, even if another one covers it.</summary>
-    static bool IsOpenOrCovered => GameData.Pages.popupStack.Contains(StorePageNames.Offer);
-
     /// <summary>Forgets the offer when its popup was closed, but not when another popup only covers it.</summary>
-    void OnClosePopup()
+    void ForgetClosedOffer()
     {
-        if (!IsOpenOrCovered)
+        var isOpenOrCovered = GameData.Pages.popupStack.Contains(StorePageNames.Offer);
+        if (!isOpenOrCovered)
             currentData = null;
     }
 
