@@ -406,9 +406,12 @@ public sealed partial class StoreController : BaseStoreController
             if (!group.IsOpen)
                 continue;
 
-            // in a wide window, the first and the last shop can't get to the middle, but only as near to it as the list can be scrolled
+            // in a wide window, the shops at both ends can't get to the middle, but only as near to it as the list can be scrolled
             var distance = MathF.Abs(GetScrollOffset(group) - scrollView.ScrollOffset.X);
-            if (distance < smallestDistance)
+
+            // if several shops are equally near, the one whose tab is selected counts
+            var isChosen = distance == smallestDistance && group.Tab == tabsGroup.selectedTab;
+            if (distance < smallestDistance || isChosen)
             {
                 smallestDistance = distance;
                 nearest = group;
