@@ -9,6 +9,7 @@ public readonly record struct Box3(Vector3 Min, Vector3 Max)
     public const int CornerCount = 8;
 
     public Vector3 Size => Max - Min;
+    public float LongestSide => MathF.Max(Size.X, MathF.Max(Size.Y, Size.Z));
     public Vector3 Centre => (Min + Max) / 2;
     public bool IsEmpty => Max.X < Min.X;
 

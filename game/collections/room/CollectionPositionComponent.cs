@@ -93,9 +93,7 @@ public class CollectionPositionComponent : Component
     {
         var sizeNumber = GameData.Items.GetItemById(itemConfigId)?.Data.size ?? 1;
         var wantedLength = MathF.Min(1.2f, 0.8f + 0.05f * sizeNumber);
-        var modelSize = item.Get<ModelView>()!.Model.Bounds.Size;
-        var longestSide = MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z));
-        return wantedLength / longestSide;
+        return wantedLength / item.Get<ModelView>()!.Model.Bounds.LongestSide;
     }
 
     /// <summary>Shows whether the player has placed the item. The pedestal's lamps are on if it is placed. A missing item is only a shape.</summary>

@@ -93,9 +93,7 @@ public sealed class LeaguePlinth : Component
         var hasModel = ModelLibrary.Shared.ContainsModel(item.itemConfigId);
         var view = itemObject.Add<ModelView>(created => created.ModelName = hasModel ? item.itemConfigId : "box_collection");
 
-        var modelSize = view.Model.Bounds.Size;
-        var longestSide = MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z));
-        itemObject.LocalScale = new(ItemSize / longestSide);
+        itemObject.LocalScale = new(ItemSize / view.Model.Bounds.LongestSide);
         itemObject.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemObject, TopHeight);
         return itemObject;
     }

@@ -56,9 +56,7 @@ public static class ItemModelFactory
     /// <summary>Scales a model so that its longest side has this length, and turns it by a random angle. Large items are turned less.</summary>
     public static void ScaleAndRandomlyTurnItem(SceneObject item, float lengthInMetres)
     {
-        var modelSize = item.Get<ModelView>()!.Model.Bounds.Size;
-        var longestSide = MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z));
-        item.LocalScale = new(lengthInMetres / longestSide);
+        item.LocalScale = new(lengthInMetres / item.Get<ModelView>()!.Model.Bounds.LongestSide);
 
         // up to 35 degrees to the left or right
         var degrees = item.World.Random.NextSingle() * 70 - 35;

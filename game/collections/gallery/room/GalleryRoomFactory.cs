@@ -232,9 +232,7 @@ static class GalleryRoomFactory
         var largeItemBonus = sizeNumber >= MinLargeItemSize ? LargeItemBonus : 0;
         var wantedLength = MinItemSize + SizeStep * sizeNumber + largeItemBonus;
 
-        var modelSize = item.Object.Get<ModelView>()!.Model.Bounds.Size;
-        var modelLength = MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z));
-        item.Object.LocalScale = new(wantedLength / modelLength);
+        item.Object.LocalScale = new(wantedLength / item.Object.Get<ModelView>()!.Model.Bounds.LongestSide);
         item.Object.LocalEulerAngles = Vector3.Zero;
     }
 }

@@ -128,9 +128,8 @@ public sealed class DumpsterBin : Component
     void SpawnReward(string model)
     {
         rewardModel = new SceneObject(model, Object) { LocalPosition = rewardStartPosition, LocalScale = new(0.05f) };
-        var sides = rewardModel.Add<ModelView>(view => view.ModelName = model).Model.Bounds.Size;
-        var longestSide = MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z));
-        rewardModel.TweenScale(new(RewardSize / longestSide), RewardRiseSeconds, Ease.BackOut);
+        var bounds = rewardModel.Add<ModelView>(view => view.ModelName = model).Model.Bounds;
+        rewardModel.TweenScale(new(RewardSize / bounds.LongestSide), RewardRiseSeconds, Ease.BackOut);
         rewardModel.TweenLocalPosition(RewardPoint.LocalPosition, RewardRiseSeconds, Ease.BackOut);
     }
 

@@ -103,9 +103,8 @@ public sealed class FleaMarketScales : Component
     static SceneObject AddGoodsModel(SceneObject pan, string modelName, float size, Vector3 offset)
     {
         var goods = new SceneObject(modelName, pan) { LocalPosition = panCentre + offset };
-        var sides = goods.Add<ModelView>(view => view.ModelName = modelName).Model.Bounds.Size;
-        var longestSide = MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z));
-        goods.LocalScale = new(size / longestSide);
+        var bounds = goods.Add<ModelView>(view => view.ModelName = modelName).Model.Bounds;
+        goods.LocalScale = new(size / bounds.LongestSide);
         return goods;
     }
 

@@ -191,9 +191,7 @@ public sealed class GlobalMarketCrate : Component
         // shrinks during the last sixth of the animation
         var remainingProgress = 1 - progress;
         var shownSize = Math.Clamp(remainingProgress * 6, 0, 1);
-        var sides = contentModel.Model.Bounds.Size;
-        var longestSide = MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z));
-        contentModel.Object.LocalScale = new(ContentLength / longestSide * shownSize);
+        contentModel.Object.LocalScale = new(ContentLength / contentModel.Model.Bounds.LongestSide * shownSize);
 
         // the plane that has brought the crate shrinks until it is gone
         plane.LocalScale = new(WaitingPlaneScale * MathF.Max(0, 1 - progress * 6));
