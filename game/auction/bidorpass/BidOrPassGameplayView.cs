@@ -181,6 +181,13 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
             auctioneer.SetActive(false);
     }
 
+    /// <summary>Keeps the auctioneer on the screen for the sale, although the player's answer has just hidden the figure.</summary>
+    protected override void OnAuctionClosed(OnAuctionClosed e)
+    {
+        base.OnAuctionClosed(e);
+        auctioneer.SetActive(true);
+    }
+
     public GroupTransition? GetBidOrPassTransition(BidOrPassEndType endType) => endType switch
     {
         BidOrPassEndType.TIMES_UP => timesUpTransition,
