@@ -164,7 +164,11 @@ public partial class GuessThePriceGameplayView : GameplayView
     public void StopGuessFeedbacks()
     {
         ShowExpression(ExpressionType.NEUTRAL);
-        MoveShowmaster(height: 0, degrees: 0);
+
+        // after a wrong guess, the showmaster straightens up again
+        var hasSunkDown = showmaster.Rect.AnchoredPosition.Y < 0;
+        if (hasSunkDown)
+            AnimateShowmaster(progress => AnimateSinking(1 - progress));
     }
 
     /// <param name="showAtProgress">Moves the showmaster to a point of the animation, from 0 at its start to 1 at its end.</param>
