@@ -430,8 +430,20 @@ public partial class ClassicAuctionGameplayView : GameplayView
                 return;
         }
 
-        auctioneer.SetActive(true);
+        ShowAuctioneer();
         auctioneerDialog.ShowAuctioneerDialog(expression, text, ignoreExtraAnimation);
+    }
+
+    /// <summary>Fades the auctioneer in, unless the figure is already visible.</summary>
+    void ShowAuctioneer()
+    {
+        if (auctioneer.IsActiveSelf)
+            return;
+
+        auctioneer.SetActive(true);
+        var group = auctioneer.Get<CanvasGroup>()!;
+        group.Alpha = 0;
+        group.TweenAlpha(1, AuctioneerFadeSeconds);
     }
 
     /// <summary>Shows the remaining seconds of a countdown in the auctioneer's speech balloon, after the balloon with the last text has disappeared.</summary>
@@ -447,7 +459,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             return;
         }
 
-        auctioneer.SetActive(true);
+        ShowAuctioneer();
         auctioneerDialog.UpdateAuctioneerTimer(remainingTime, totalTime);
     }
 
