@@ -281,6 +281,11 @@ public partial class NewItemCollected : Component
 
         var rayTrigger = IsOrdinary(item) ? NoRays : rayTriggers.GetValueOrDefault(item.Definition.rarity, NoRays);
         PlayRayAnimation(rayTrigger);
+
+        // an item that has risen out of a box was already heard, and the faint light behind a rival's item is silent
+        var hasFanfare = rayTrigger != NoRays && isPlayer && !isAlreadyShown;
+        if (hasFanfare)
+            HelperCore.TriggerAudio(AudioList.AUCTION_ITEM_DISCOVERY);
         UpdateCharacterTooltip(item);
     }
 
