@@ -4,7 +4,7 @@ namespace Vantor;
 
 partial class AuctionGenerator
 {
-    const float DoorsShutSeconds = 0.5f, SceneChangeSeconds = 0.5f, CarDepartureSeconds = 1.8f, UnloadDelaySeconds = 1;
+    const float DoorsShutSeconds = 0.5f, ScreensFadeSeconds = 0.18f, SceneChangeSeconds = 0.5f, CarDepartureSeconds = 1.8f, UnloadDelaySeconds = 1;
 
     public PlayAudioData auctionMusic = new() { audioClip = AudioList.MAIN_AUCTION, audioType = AudioType.BGM };
 
@@ -92,7 +92,7 @@ partial class AuctionGenerator
 
     void HideAuctionScreens()
     {
-        auctionScreens.Alpha = 0;
+        auctionScreens.TweenAlpha(0, ScreensFadeSeconds);
         auctionScreens.CatchesTouches = false;
     }
 
