@@ -3,6 +3,9 @@ namespace Vantor;
 /// <summary>Moves the doors of storage units. Each method gets the fraction by which the door is open: 0 is shut, 1 is open.</summary>
 static class DoorAnimations
 {
+    /// <summary>How far a door swings open, in degrees. At a larger angle, it would touch the open door of the next unit.</summary>
+    const float OpenAngle = 105;
+
     /// <summary>Rolls the door up behind the wall above it. The open door is hidden, because it would look out above the roof.</summary>
     public static void RollUp(ModelView door, float openFraction)
     {
@@ -22,8 +25,8 @@ static class DoorAnimations
     /// <summary>Swings the two wings of the door outwards.</summary>
     public static void Swing(ModelView door, float openFraction)
     {
-        TurnPart(door, "left", -118 * openFraction);
-        TurnPart(door, "right", 118 * openFraction);
+        TurnPart(door, "left", -OpenAngle * openFraction);
+        TurnPart(door, "right", OpenAngle * openFraction);
     }
 
     /// <summary>Rolls the two halves of the door aside on a rail.</summary>
