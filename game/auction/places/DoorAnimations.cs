@@ -29,18 +29,21 @@ static class DoorAnimations
         TurnPart(door, "right", OpenAngle * openFraction);
     }
 
-    /// <summary>Rolls the two halves of the door aside on a rail.</summary>
+    /// <summary>Rolls the two halves of the door aside on a rail. They pass in front of the neighbouring doors, whose halves may be open, too.</summary>
     public static void Slide(ModelView door, float openFraction)
     {
-        ShiftHalf(door, "left", -openFraction);
-        ShiftHalf(door, "right", openFraction);
+        ShiftHalf(door, "left", -openFraction, metresForwards: 0.34f);
+        ShiftHalf(door, "right", openFraction, metresForwards: 0.17f);
     }
 
     static void TurnPart(ModelView door, string part, float degrees) => door.FindPart(part)!.LocalEulerAngles = new(0, degrees, 0);
 
-    static void ShiftHalf(ModelView door, string part, float openFraction)
+    static void ShiftHalf(ModelView door, string part, float openFraction, float metresForwards)
     {
+        // the half has come forwards before it reaches the neighbouring door
+        const float shutZ = 0.12f;
+        var forwardFraction = MathF.Min(1, 2 * MathF.Abs(openFraction));
         var half = door.FindPart(part)!;
-        half.LocalPosition = half.LocalPosition with { X = openFraction * 3.1f };
+        half.LocalPosition = half.LocalPosition with { X = openFraction * 3.1f, Z = shutZ + metresForwards * forwardFraction };
     }
 }
