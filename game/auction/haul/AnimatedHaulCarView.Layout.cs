@@ -15,7 +15,7 @@ partial class AnimatedHaulCarView
         // the car stands in front of the storage units, a little to the left of the middle one
         var distanceToLeft = 0.4f * place.StorageUnitSpacing;
         var distanceInFront = 4.9f * place.UnitScale;
-        var scenery = new SceneObject("scenery", root) { LocalPosition = new(-distanceToLeft, 0, distanceInFront) };
+        var scenery = new SceneObject("scenery", root) { LocalPosition = new(-distanceToLeft, place.GroundHeight, distanceInFront) };
         scenery.IsActiveSelf = false;
         new SceneObject("bay", scenery).Add<ModelView>(static view => view.ModelName = "haul_bay");
 

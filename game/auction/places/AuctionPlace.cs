@@ -23,6 +23,9 @@ public sealed record AuctionPlace(string Id, string DoorModel, Action<ModelView,
     /// <summary>The brightness of the lamp over each door; 0 if there is none.</summary>
     public float DoorLampBrightness { get; init; }
 
+    /// <summary>The height of the ground in front of the doors, in metres. The floors of the storage units are at 0.</summary>
+    public float GroundHeight { get; init; }
+
     /// <summary>The distance from the middle of one unit to that of the next, in metres.</summary>
     public float StorageUnitSpacing { get; init; } = 6.4f;
 

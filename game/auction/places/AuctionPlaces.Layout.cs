@@ -325,7 +325,7 @@ static partial class AuctionPlaces
         padlock.Add<AuctionDoor>(door =>
         {
             // the lock's transition plays one of these animations, which tells the door opener when the lock falls off
-            door.lockAnimators = PadlockAnimations.BuildAnimators(padlock, lockHeightAboveFloor: position.Y, doorOpener);
+            door.lockAnimators = PadlockAnimations.BuildAnimators(padlock, lockHeightAboveFloor: position.Y - place.GroundHeight, doorOpener);
             door.lockTransition = lockTransition;
             door.doorTransition = doorTransition;
 

@@ -60,6 +60,7 @@ public static partial class AuctionPlaces
         },
         Harbour = new("auction_harbour", "harbour_door", DoorAnimations.Swing)
         {
+            GroundHeight = -0.12f,
             DoorSound = AudioList.AUCTION_DOOR_IRON,
             BulbBrightness = 0.9f,
             Lighting = new Lighting

@@ -16,7 +16,10 @@ public sealed class WaitingBidders : Component
     /// <summary>Adds the auctioneer and as many of the rivals as there are positions, one in each frame.</summary>
     public static async Task AddToScene(SceneObject scene, AuctionPlace place, IEnumerable<CharacterType> rivals)
     {
-        var groupObject = new SceneObject("waiting bidders", scene) { LocalPosition = place.WaitingBiddersOffset };
+        var groupObject = new SceneObject("waiting bidders", scene)
+        {
+            LocalPosition = place.WaitingBiddersOffset + new Vector3(0, place.GroundHeight, 0),
+        };
         var group = groupObject.Add<WaitingBidders>();
         var rivalModels = rivals.Select(static rival => $"character_{rival}".ToLowerInvariant());
         var models = rivalModels.Prepend(place.AuctioneerModel).Take(positions.Length);
