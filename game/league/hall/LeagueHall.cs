@@ -89,9 +89,7 @@ public sealed class LeagueHall : Component
             LocalEulerAngles = new(0, GraceAngle, 0),
             LocalScale = new(0.84f),
         };
-        graceModel = graceObject.Add<ModelView>(static model => model.ModelName = "character_grace");
-        var lens = new SceneObject("lens", graceObject) { LocalPosition = new(0.52f, 1.02f, 0.34f) };
-        lens.Add<ModelView>(static model => model.ModelName = "league_lens");
+        graceModel = graceObject.Add<ModelView>(static model => model.ModelName = "league_judge");
     }
 
     /// <summary>Shows the hall of a division and moves the camera there.</summary>
