@@ -79,7 +79,7 @@ static class CityPeopleBuilder
             // the others talk in pairs, and look at each other
             (-2.2f, 8.8f, 70), (-0.9f, 9.2f, -110),
             (2.4f, -11.2f, 100), (3.8f, -11.5f, -80),
-            (11, -2.4f, 190), (10.6f, -3.8f, 10),
+            (11, 0.8f, 190), (10.6f, -0.6f, 10),
         ];
         foreach (var (x, z, angle) in standingPeople)
             AddPerson(square, "person_standing", new(x, 0.24f, z), angle, random);
