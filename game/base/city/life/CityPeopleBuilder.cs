@@ -73,8 +73,8 @@ static class CityPeopleBuilder
 
         ReadOnlySpan<(float X, float Z, float TurnDegrees)> standingPeople =
         [
-            // two people wait at the bus stop
-            (0.2f, 12.2f, 0), (1.7f, 12.3f, -20),
+            // two people wait at the bus stop, under its roof
+            (0.2f, 11.7f, 0), (1.7f, 11.8f, -20),
 
             // the others talk in pairs, and look at each other
             (-2.2f, 8.8f, 70), (-0.9f, 9.2f, -110),
