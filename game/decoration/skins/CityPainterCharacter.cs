@@ -5,7 +5,7 @@ public sealed class CityPainterCharacter : BaseCityObjectComponent
 {
     const int RequiredLevel = 10;
 
-    static readonly Vector3 positionFromSquareCentre = new(11.2f, 0.24f, 8.6f);
+    static readonly Vector3 positionFromSquareCentre = new(10.6f, 0.24f, 8.6f);
 
     readonly Listeners listeners = new();
     ModelView painterView = null!;
