@@ -48,8 +48,9 @@ static class MapTrafficBuilder
         AddBridge(parent, RailwayPath, river, widthFactor: 0.55f);
         AddShips(parent, coast);
 
-        AddGulls(parent, x: -186, z: 4);
-        AddGulls(parent, x: 158, z: -34);
+        // both flocks stay over the sea, where they touch neither signs nor houses
+        AddGulls(parent, x: -208, z: 4);
+        AddGulls(parent, x: 169, z: -8);
         AddClouds(parent);
     }
 
