@@ -107,8 +107,26 @@ public static partial class CityModelBuilder
     static IEnumerable<Vector3> GetLanePoints(Path3D road, bool leavesCity)
     {
         const int pointCount = 30;
-        var pointsOutwards = Enumerable.Range(1, pointCount).Select(number => GetLanePoint(road, number / (float)pointCount, leavesCity));
+        var pointsOnRoad = Enumerable.Range(1, pointCount).Select(number => GetLanePoint(road, number / (float)pointCount, leavesCity));
+        var pointsOutwards = GetPointsInTurn(road, leavesCity).Concat(pointsOnRoad);
         return leavesCity ? pointsOutwards : pointsOutwards.Reverse();
+    }
+
+    /// <summary>Returns points on the curve between the road around the city and this road. The curve leads around the pavement at the corner.</summary>
+    static Vector3[] GetPointsInTurn(Path3D road, bool leavesCity)
+    {
+        var start = road.GetPoint(0);
+        var outwards = Vector3.Normalize(road.GetPoint(0.01f) - start);
+        var drivingDirection = leavesCity ? outwards : -outwards;
+        var toTheRight = Vector3.Cross(drivingDirection, Vector3.UnitY);
+
+        // halfway through the curve, a car is this far away from the lanes of both roads
+        const float curveRadius = 4.3f, distanceToLanes = 1.3f;
+        return
+        [
+            start + outwards * distanceToLanes + toTheRight * (LaneOffset + distanceToLanes),
+            start + outwards * curveRadius + toTheRight * LaneOffset,
+        ];
     }
 
     /// <summary>Returns a point in the middle of the right-hand lane.</summary>
