@@ -32,9 +32,13 @@ static class MapTrafficBuilder
     /// <summary>Returns the ground of a hill. It begins where the tracks end.</summary>
     static GroundCircle GetTunnelHill(Vector3 end, Vector3 previousPoint)
     {
-        var centre = end + Vector3.Normalize(end - previousPoint) * TunnelHillRadius;
+        var centre = GetPointInTunnel(end, previousPoint, TunnelHillRadius);
         return new(centre.X, centre.Z, TunnelHillRadius);
     }
+
+    /// <summary>Returns the point that lies this number of metres behind the entrance of a tunnel.</summary>
+    static Vector3 GetPointInTunnel(Vector3 end, Vector3 previousPoint, float metres) =>
+        end + Vector3.Normalize(end - previousPoint) * metres;
 
     /// <param name="coast">Path along the whole coast, on which the ships sail.</param>
     public static void BuildTraffic(SceneObject parent, Path3D coast, Path3D river, Path3D highway)
@@ -81,7 +85,7 @@ static class MapTrafficBuilder
     /// <summary>Builds the train, its tracks, and a tunnel at each end of them.</summary>
     static void BuildRailway(SceneObject parent)
     {
-        var trainPath = GetPathAtHeight(RailwayPath, height: 0.2f);
+        var trainPath = GetTrainPath();
         for (var index = 0; index < trainVehicles.Length; index++)
         {
             // each wagon starts behind the previous one. A negative distance is before the beginning of the tracks
@@ -98,12 +102,23 @@ static class MapTrafficBuilder
             AddTunnel(parent, end, previousPoint);
     }
 
+    /// <summary>Returns the path of the train. It begins and ends inside the tunnels, where nobody sees how a wagon appears or disappears.</summary>
+    static Path3D GetTrainPath()
+    {
+        const float height = 0.2f, metresInTunnel = 3;
+        Vector3[] hiddenEnds =
+            [.. railwayEnds.Select(static railwayEnd => GetPointInTunnel(railwayEnd.End, railwayEnd.PreviousPoint, metresInTunnel) with { Y = height })];
+        return new([hiddenEnds[0], .. GetParallelPoints(RailwayPath, offset: 0, height), hiddenEnds[1]]);
+    }
+
     /// <summary>Adds vehicles to both lanes of the highway, at regular distances.</summary>
     static void AddRoadVehicles(SceneObject parent, Path3D highway)
     {
         const float height = 0.27f;
-        var eastboundLane = GetParallelPath(highway, LaneOffset, height);
-        var westboundLane = GetParallelPath(highway, -LaneOffset, height, isReversed: true);
+        var eastboundLane = new Path3D(GetParallelPoints(highway, LaneOffset, height));
+        var westboundPoints = GetParallelPoints(highway, -LaneOffset, height);
+        Array.Reverse(westboundPoints);
+        var westboundLane = new Path3D(westboundPoints);
 
         // the list is used twice, and its length is odd, so each vehicle appears once in each lane
         var vehicleCount = roadVehicles.Length * 2;
@@ -123,7 +138,10 @@ static class MapTrafficBuilder
 
         // all have the same speed, so that none catches up with the one before it
         const float speed = 1.5f;
-        var seaRoute = GetPathAtHeight(coast, SeaLevel, isClosed: true);
+        var routePoints = GetParallelPoints(coast, offset: 0, SeaLevel);
+
+        // a closed path ends at its first point
+        var seaRoute = new Path3D([.. routePoints, routePoints[0]]);
         for (var index = 0; index < shipCount; index++)
         {
             var startDistance = seaRoute.Length * index / shipCount;
@@ -161,14 +179,10 @@ static class MapTrafficBuilder
         strip.SetPoints([.. points.Select(point => point with { Y = heightAboveGround })]);
     }
 
-    /// <summary>Returns a path that lies exactly above or below another one.</summary>
-    static Path3D GetPathAtHeight(Path3D path, float height, bool isClosed = false) => GetParallelPath(path, offset: 0, height, isClosed: isClosed);
-
-    /// <summary>Returns a path that runs parallel to another one.</summary>
-    /// <param name="offset">Distance between the two paths, in metres. If it is positive, the new path is on the right-hand side.</param>
-    static Path3D GetParallelPath(Path3D path, float offset, float height, bool isReversed = false, bool isClosed = false)
+    /// <summary>Returns a point about every two metres along a path, beside it or exactly above or below it.</summary>
+    /// <param name="offset">Distance between the path and the points, in metres. If it is positive, the points are on the right-hand side.</param>
+    static Vector3[] GetParallelPoints(Path3D path, float offset, float height)
     {
-        // the new path has a point about every two metres
         var stepCount = (int)(path.Length / 2);
         var points = new Vector3[stepCount + 1];
         for (var step = 0; step <= stepCount; step++)
@@ -180,11 +194,7 @@ static class MapTrafficBuilder
             points[step] = position with { Y = height } + directionToRight * offset;
         }
 
-        if (isReversed)
-            Array.Reverse(points);
-
-        // a closed path ends at its first point
-        return new(isClosed ? [.. points, points[0]] : points);
+        return points;
     }
 
     /// <summary>Returns a vector that shows in which direction a path leads at one of its points.</summary>
