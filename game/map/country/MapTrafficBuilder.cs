@@ -111,23 +111,36 @@ static class MapTrafficBuilder
         return new([hiddenEnds[0], .. GetParallelPoints(RailwayPath, offset: 0, height), hiddenEnds[1]]);
     }
 
-    /// <summary>Adds vehicles to both lanes of the highway, at regular distances.</summary>
+    /// <summary>Adds vehicles to both lanes of the highway, at regular distances. They turn around where the highway ends.</summary>
     static void AddRoadVehicles(SceneObject parent, Path3D highway)
     {
         const float height = 0.27f;
-        var eastboundLane = new Path3D(GetParallelPoints(highway, LaneOffset, height));
-        var westboundPoints = GetParallelPoints(highway, -LaneOffset, height);
-        Array.Reverse(westboundPoints);
-        var westboundLane = new Path3D(westboundPoints);
+        var eastboundLane = GetParallelPoints(highway, LaneOffset, height);
+        var westboundLane = GetParallelPoints(highway, -LaneOffset, height);
+        Array.Reverse(westboundLane);
+        var route = new Path3D(
+            [.. eastboundLane, .. GetTurn(eastboundLane, westboundLane), .. westboundLane, .. GetTurn(westboundLane, eastboundLane), eastboundLane[0]]);
 
-        // the list is used twice, and its length is odd, so each vehicle appears once in each lane
+        // each vehicle appears twice
         var vehicleCount = roadVehicles.Length * 2;
         for (var index = 0; index < vehicleCount; index++)
         {
             var vehicle = roadVehicles[index % roadVehicles.Length];
-            var lane = index % 2 == 0 ? eastboundLane : westboundLane;
-            var startDistance = highway.Length * index / vehicleCount;
-            AddVehicle(parent, vehicle, scale: 0.95f, lane, speed: 3.4f, startDistance);
+            var startDistance = route.Length * index / vehicleCount;
+            AddVehicle(parent, vehicle, scale: 0.95f, route, speed: 3.4f, startDistance).IsClosedPath = true;
+        }
+    }
+
+    /// <summary>Returns points on the half circle that leads from the end of a lane to the beginning of the opposite one.</summary>
+    static IEnumerable<Vector3> GetTurn(Vector3[] lane, Vector3[] oppositeLane)
+    {
+        var centre = (lane[^1] + oppositeLane[0]) / 2;
+        var fromCentreToLane = lane[^1] - centre;
+        var forwards = Vector3.Normalize(lane[^1] - lane[^2]) * LaneOffset;
+        for (var degrees = 45; degrees < 180; degrees += 45)
+        {
+            var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+            yield return centre + fromCentreToLane * cos + forwards * sin;
         }
     }
 
