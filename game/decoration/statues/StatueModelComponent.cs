@@ -35,7 +35,8 @@ public class StatueModelComponent : Component
     /// <summary>The direction from the crane to the monument, in degrees.</summary>
     static readonly float craneAngle = MathF.Atan2(-cranePosition.X, -cranePosition.Z) * 180 / MathF.PI;
 
-    static readonly (Vector3 Position, float Angle)[] masonPlaces = [(new(-5.3f, 0.05f, 5.2f), 150), (new(5.4f, 0.05f, 4.8f), 215), (new(3.2f, 0.05f, 6), 190)];
+    static readonly (Vector3 Position, float Angle)[] masonPlaces =
+        [(new(-4.9f, 0.05f, 5.2f), 150), (new(4.9f, 0.05f, 5.2f), 215), (new(3.1f, 0.05f, 5.3f), 190)];
 
     /// <summary>The models of the monument's building stages, in the order in which they are added.</summary>
     public ModelView[] statueParts = [];
