@@ -373,11 +373,11 @@ public class StatueModelComponent : Component
         chest.Add<ModelView>(static view => view.ModelName = "mysterybox-3");
     }
 
-    /// <summary>Lets seven people run to the monument. They stop in a semicircle in front of it.</summary>
+    /// <summary>Lets seven people run to the monument on the pavement, from the left and from the right. They stop in a semicircle in front of it.</summary>
     static void AddGuests(SceneObject parent)
     {
         const int GuestCount = 7;
-        const float DistanceToMonument = 7.6f, RadiansBetweenGuests = 0.3f, DegreesBetweenGuests = 17;
+        const float DistanceToMonument = 6.9f, RunDistance = 4, RadiansBetweenGuests = 0.3f, DegreesBetweenGuests = 17;
         for (var index = 0; index < GuestCount; index++)
         {
             // from -3 at the left to 3 at the right
@@ -387,7 +387,9 @@ public class StatueModelComponent : Component
             var degreesToMonument = 180 + place * DegreesBetweenGuests;
             var modelName = index % 2 == 0 ? "person" : "person_lady";
             var guest = CheeringPeopleAnimations.AddPerson(parent, modelName, position, degreesToMonument, skinIndex: index);
-            CheeringPeopleAnimations.MakePersonRunAndCheer(guest, startPosition: position * 2.4f);
+            var metresToSide = place < 0 ? -RunDistance : RunDistance;
+            var startPosition = new Vector3(position.X + metresToSide, position.Y, DistanceToMonument);
+            CheeringPeopleAnimations.MakePersonRunAndCheer(guest, startPosition);
         }
     }
 
