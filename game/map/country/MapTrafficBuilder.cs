@@ -80,6 +80,13 @@ static class MapTrafficBuilder
         Path3D route = new([.. points.Select(static point => point with { Y = 0.1f })]);
         var steamer = AddVehicle(parent, (Model: "map_steamer", Skin: ""), scale: 0.8f, route, speed: 1.6f, startDistance: 10);
         steamer.ReversesAtEnd = true;
+
+        // the paddle wheel at the stern turns as fast as the steamer moves
+        steamer.Object.Get<ModelView>()?.FindPart("wheel")?.Add<AutoRotate>(static wheel =>
+        {
+            wheel.rotation = Vector3.UnitX;
+            wheel.speed = 135;
+        });
     }
 
     /// <summary>Builds the train, its tracks, and a tunnel at each end of them.</summary>
