@@ -149,7 +149,7 @@ public static partial class AuctionPlaces
 
         // one lamp over each of the five doors. Door 0 is in the middle, and the doors are 6.4 metres apart
         LightCones = [.. Enumerable.Range(-2, 5).Select(static door => new AuctionPlace.LightConeSettings(
-            LampPosition: new(door * 6.4f, 3.5f, 0.78f), GroundPosition: new(door * 6.4f, 0, 1.4f), GroundRadius: 1.5f, Opacity: 0.34f))],
+            LampPosition: new(door * 6.4f, 3.31f, 0.78f), GroundPosition: new(door * 6.4f, 0, 1.4f), GroundRadius: 1.5f, Opacity: 0.34f))],
         DoorSound = AudioList.AUCTION_DOOR_IRON,
         Music = AudioList.MAIN_AUCTION_BOP,
         StorageUnitLighting = bulbLight with
