@@ -119,16 +119,22 @@ static partial class AuctionPlaces
 
     static void AddLightCone(SceneObject parent, AuctionPlace.LightConeSettings settings)
     {
-        var length = Vector3.Distance(settings.LampPosition, settings.GroundPosition);
+        var wayDown = settings.GroundPosition - settings.LampPosition;
+        var lengthToGround = wayDown.Length();
+
+        // the end of a slanting cone slants, too. The cone is stretched until the ground hides all of its end
+        var slope = new Vector2(wayDown.X, wayDown.Z).Length() / -wayDown.Y;
+        var stretchFactor = 1 / (1 - slope * settings.GroundRadius / lengthToGround);
+        var radius = settings.GroundRadius * stretchFactor;
         var cone = new SceneObject("beam", parent)
         {
             LocalPosition = settings.LampPosition,
-            LocalScale = new(settings.GroundRadius, length / LightCone.ModelLengthMetres, settings.GroundRadius),
+            LocalScale = new(radius, lengthToGround * stretchFactor / LightCone.ModelLengthMetres, radius),
         };
 
         // DirectionToRotation turns objects that point forwards, but the model's cone points downwards
         var downToForward = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
-        var forwardToGround = Maths.DirectionToRotation(settings.GroundPosition - settings.LampPosition);
+        var forwardToGround = Maths.DirectionToRotation(wayDown);
         cone.LocalRotation = forwardToGround * downToForward;
         cone.Add<LightCone>(lightCone =>
         {

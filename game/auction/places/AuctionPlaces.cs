@@ -251,7 +251,7 @@ public static partial class AuctionPlaces
         DoorSound = AudioList.AUCTION_DOOR_WOOD,
         Music = AudioList.MAIN_AUCTION_GTP,
         ArrivalView = (new(-2.6f, 2.4f, 18.4f), new(-2.2f, 2.9f, 0)),
-        LightCones = [new(new(-9, 6, 4), new(-3.4f, 0, 4.6f), 2.2f, 0.24f, "pink"), new(new(9, 6, 4), new(2.6f, 0, 4.6f), 2.2f, 0.24f, "violet")],
+        LightCones = [new(new(-9, 6, 4), new(-3.4f, 0, 4.6f), 1.7f, 0.24f, "pink"), new(new(9, 6, 4), new(2.6f, 0, 4.6f), 1.7f, 0.24f, "violet")],
         BulbBrightness = 0.8f,
         Lighting = new Lighting
         {
