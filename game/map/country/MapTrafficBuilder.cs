@@ -122,8 +122,10 @@ static class MapTrafficBuilder
     static void AddRoadVehicles(SceneObject parent, Path3D highway)
     {
         const float height = 0.27f;
-        var eastboundLane = GetParallelPoints(highway, LaneOffset, height);
-        var westboundLane = GetParallelPoints(highway, -LaneOffset, height);
+
+        // both lanes end two metres before the highway, which leaves enough space for the turns
+        var eastboundLane = GetParallelPoints(highway, LaneOffset, height)[1..^1];
+        var westboundLane = GetParallelPoints(highway, -LaneOffset, height)[1..^1];
         Array.Reverse(westboundLane);
         var route = new Path3D(
             [.. eastboundLane, .. GetTurn(eastboundLane, westboundLane), .. westboundLane, .. GetTurn(westboundLane, eastboundLane), eastboundLane[0]]);
@@ -138,13 +140,16 @@ static class MapTrafficBuilder
         }
     }
 
-    /// <summary>Returns points on the half circle that leads from the end of a lane to the beginning of the opposite one.</summary>
+    /// <summary>Returns points on the half ellipse that leads from the end of a lane to the beginning of the opposite one.</summary>
     static IEnumerable<Vector3> GetTurn(Vector3[] lane, Vector3[] oppositeLane)
     {
         var centre = (lane[^1] + oppositeLane[0]) / 2;
         var fromCentreToLane = lane[^1] - centre;
-        var forwards = Vector3.Normalize(lane[^1] - lane[^2]) * LaneOffset;
-        for (var degrees = 45; degrees < 180; degrees += 45)
+
+        // longer than wide, so that the long trucks turn slowly and stay on the road
+        const float turnLength = 2;
+        var forwards = Vector3.Normalize(lane[^1] - lane[^2]) * turnLength;
+        for (var degrees = 30; degrees < 180; degrees += 30)
         {
             var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
             yield return centre + fromCentreToLane * cos + forwards * sin;
