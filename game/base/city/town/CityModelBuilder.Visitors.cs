@@ -121,7 +121,7 @@ public static partial class CityModelBuilder
         var toTheRight = Vector3.Cross(drivingDirection, Vector3.UnitY);
 
         // halfway through the curve, a car is this far away from the lanes of both roads
-        const float curveRadius = 4.3f, distanceToLanes = 1.3f;
+        const float curveRadius = 3, distanceToLanes = 0.8f;
         return
         [
             start + outwards * distanceToLanes + toTheRight * (LaneOffset + distanceToLanes),
