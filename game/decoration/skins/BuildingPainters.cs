@@ -9,19 +9,28 @@ public sealed class BuildingPainters : Component
     const float DriveDistance = 26;
 
     /// <summary>The distance between the building's centre and the road on which the van drives.</summary>
-    const float DistanceToRoad = 8.2f;
+    const float DistanceToRoad = 9.1f;
+
+    /// <summary>The distance between the building's centre and the painters on the pavement.</summary>
+    const float DistanceToPavement = 7.4f;
 
     readonly List<ModelView> painters = [];
     SceneObject van = null!;
 
-    // positive x coordinates are to the right of the building, as seen from the road
-    static readonly Vector3 startPosition = new(DriveDistance, 0, DistanceToRoad), parkingPosition = new(-2.4f, 0, DistanceToRoad);
+    /// <summary>Where the van parks and where the painters stand. Positive numbers are to the right of the building's centre, as seen from the road.</summary>
+    float vanX, paintersX;
 
     /// <summary>Lets the painters drive to a building: on the road west of the player's house, or on the one south of the gallery.</summary>
     public static BuildingPainters SendToBuilding(BuildingView building)
     {
-        var angleToRoad = building.GetBuildingType() == BuildingType.PLAYER_HOUSE ? -90 : 0;
-        return new SceneObject("painters", building.Object) { LocalEulerAngles = new(0, angleToRoad, 0) }.Add<BuildingPainters>();
+        // in both places, the camera sees the van and the painters, and nothing else stands there
+        var isPlayerHouse = building.GetBuildingType() == BuildingType.PLAYER_HOUSE;
+        var (angleToRoad, vanX, paintersX) = isPlayerHouse ? (-90, -1.2f, 2.4f) : (0, 1.6f, -1.9f);
+        return new SceneObject("painters", building.Object) { LocalEulerAngles = new(0, angleToRoad, 0) }.Add<BuildingPainters>(painters =>
+        {
+            painters.vanX = vanX;
+            painters.paintersX = paintersX;
+        });
     }
 
     /// <summary>Lets the van appear on the road and drive to the building, where the painters get out.</summary>
@@ -29,7 +38,7 @@ public sealed class BuildingPainters : Component
     {
         van = new SceneObject("van", Object)
         {
-            LocalPosition = startPosition,
+            LocalPosition = new(DriveDistance, 0, DistanceToRoad),
             LocalEulerAngles = new(0, -90, 0),
             LocalScale = new(1.15f),
         };
@@ -41,13 +50,13 @@ public sealed class BuildingPainters : Component
         });
 
         HelperCore.TriggerAudio("painters_van");
-        van.TweenLocalPosition(parkingPosition, DriveSeconds).OnEnd = AddPaintersBesideVan;
+        van.TweenLocalPosition(new(vanX, 0, DistanceToRoad), DriveSeconds).OnEnd = AddPainters;
     }
 
-    void AddPaintersBesideVan()
+    void AddPainters()
     {
-        painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", new(2, 0, DistanceToRoad - 1), facingDegrees: 160));
-        painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", new(3.3f, 0, DistanceToRoad - 0.7f), facingDegrees: 200, skinIndex: 1));
+        painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", new(paintersX - 0.6f, 0, DistanceToPavement), facingDegrees: 160));
+        painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", new(paintersX + 0.6f, 0, DistanceToPavement + 0.2f), facingDegrees: 200, skinIndex: 1));
     }
 
     /// <summary>Lets the painters cheer. Called when the player has bought a skin.</summary>
@@ -55,7 +64,7 @@ public sealed class BuildingPainters : Component
     {
         HelperCore.TriggerAudio("painters_cheer");
         CheeringPeopleAnimations.MakePeopleCheer(painters, jumpCount: 6);
-        CheeringPeopleAnimations.ThrowCaps(Object, new(2.6f, 2, DistanceToRoad - 0.9f), "painters_cap");
+        CheeringPeopleAnimations.ThrowCaps(Object, new(paintersX, 2, DistanceToPavement + 0.1f), "painters_cap");
     }
 
     /// <summary>Lets the van drive away with the painters, and then removes this object.</summary>
