@@ -55,8 +55,10 @@ public sealed class BuildingPainters : Component
 
     void AddPainters()
     {
-        painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", new(paintersX - 0.6f, 0, DistanceToPavement), facingDegrees: 160));
-        painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", new(paintersX + 0.6f, 0, DistanceToPavement + 0.2f), facingDegrees: 200, skinIndex: 1));
+        var firstPlace = new Vector3(paintersX - 0.6f, 0, DistanceToPavement);
+        var secondPlace = new Vector3(paintersX + 0.6f, 0, DistanceToPavement + 0.2f);
+        painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", firstPlace, facingDegrees: 160));
+        painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", secondPlace, facingDegrees: 200, skinIndex: 1));
     }
 
     /// <summary>Lets the painters cheer. Called when the player has bought a skin.</summary>
