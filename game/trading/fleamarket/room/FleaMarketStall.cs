@@ -126,7 +126,7 @@ public sealed class FleaMarketStall : Component
     {
         var sellerObject = new SceneObject("seller", Object) { LocalScale = new(SellerScale) };
         handshake = new SceneObject("handshake", sellerObject) { IsActiveSelf = false };
-        handshake.Add<ModelView>(static view => view.ModelName = "flea_handshake");
+        handshake.Add<ModelView>(static view => view.ModelName = "player_arm");
         return sellerObject.Add<ModelView>(view =>
         {
             view.ModelName = $"character_{character}".ToLowerInvariant();

@@ -5,9 +5,7 @@ public sealed class FleaMarketVisitors : Component
 {
     /// <summary>Distance from the middle of the lane to each of its ends, in metres. The camera normally doesn't show the ends.</summary>
     const float LaneEnd = 11;
-
-    /// <summary>How far the visitors rise with each step, in metres.</summary>
-    const float StepHeight = 0.04f;
+    const float VisitorScale = 0.9f;
 
     /// <summary>The visitors of each direction walk one behind the other, on their own side of the lane.</summary>
     static readonly Visitor[] visitors =
@@ -18,37 +16,32 @@ public sealed class FleaMarketVisitors : Component
         new("character_daniel", StartX: 1, Z: -7.2f, Speed: 0.5f),
     ];
 
-    SceneObject[] visitorObjects = [];
+    ModelView[] visitorModels = [];
 
     public static IEnumerable<string> VisitorModelNames => visitors.Select(static visitor => visitor.ModelName);
 
-    protected override void OnCreated() => visitorObjects = [.. visitors.Select(AddVisitor)];
+    protected override void OnCreated() => visitorModels = [.. visitors.Select(AddVisitor)];
 
-    SceneObject AddVisitor(Visitor visitor)
+    ModelView AddVisitor(Visitor visitor)
     {
         var walkingAngle = visitor.Speed > 0 ? 90 : -90;
-        var visitorObject = new SceneObject("visitor", Object) { LocalEulerAngles = new(0, walkingAngle, 0), LocalScale = new(0.9f) };
-        visitorObject.Add<ModelView>(view =>
+        var visitorObject = new SceneObject("visitor", Object) { LocalEulerAngles = new(0, walkingAngle, 0), LocalScale = new(VisitorScale) };
+        return visitorObject.Add<ModelView>(view =>
         {
             view.ModelName = visitor.ModelName;
             view.MovesConstantly = true;
         });
-        return visitorObject;
     }
 
     protected override void OnStep()
     {
-        for (var index = 0; index < visitorObjects.Length; index++)
+        for (var index = 0; index < visitorModels.Length; index++)
         {
             var visitor = visitors[index];
 
-            // where the visitor would be if the lane had no ends
-            var x = visitor.StartX + visitor.Speed * World.Time.ScaledSeconds;
-
-            // the visitor rises and falls once for each step of 0.8 metres
-            const double radiansPerMetre = 4;
-            var height = StepHeight * (float)Math.Abs(Math.Sin(x * radiansPerMetre));
-            visitorObjects[index].LocalPosition = new((float)WrapIntoLane(x), height, visitor.Z);
+            var x = (float)WrapIntoLane(visitor.StartX + visitor.Speed * World.Time.ScaledSeconds);
+            var height = visitorModels[index].MoveLegs(x / VisitorScale);
+            visitorModels[index].Object.LocalPosition = new(x, height, visitor.Z);
         }
     }
 

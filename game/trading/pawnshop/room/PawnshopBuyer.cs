@@ -3,26 +3,23 @@ namespace Vantor;
 /// <summary>A buyer who walks through the door to a slot on the counter, looks at its item, and leaves again.</summary>
 public sealed class PawnshopBuyer : Component
 {
-    const float WalkSpeed = 6.5f, MinWalkSeconds = 0.8f, StepsPerMetre = 1.1f, StepHeight = 0.06f, CounterOffset = -1.3f, HandshakeSeconds = 0.9f;
+    const float WalkSpeed = 4.5f, CounterOffset = -1.3f, HandshakeSeconds = 1.3f, PickUpSeconds = 0.3f;
 
     /// <summary>The Z positions towards which a buyer's way leads, straight in front of the door and straight behind the slot.</summary>
-    const float DoorCurvePointZ = -1.5f, SlotCurvePointZ = -2.9f;
+    const float DoorCurvePointZ = -0.5f, SlotCurvePointZ = -3.3f;
 
     /// <summary>The part of a walk that leads through the street.</summary>
     const float StreetPart = 0.25f;
 
-    /// <summary>How quickly a bought item follows the buyer's hand.</summary>
-    const float CarriedItemSpeed = 9;
-
-    /// <summary>The state of the buyer's model in which one hand is held out: to shake hands, and then to carry the item.</summary>
-    const string HandOutState = "act_deal";
+    /// <summary>The state of the buyer's model in which the left arm carries the item, and the right hand is held out to shake hands.</summary>
+    const string CarryingState = "act_buy";
     const string NormalState = "";
 
     /// <summary>Position of the buyer's hand during the handshake.</summary>
     static readonly Vector3 handPosition = new(-0.2f, 1.43f, 0.86f);
 
-    /// <summary>Where a walking buyer carries the bought item, relative to the buyer.</summary>
-    static readonly Vector3 carriedItemPosition = new(-0.3f, 1.02f, 0.5f);
+    /// <summary>Where the buyer carries the middle of the bought item's lower side, relative to the buyer.</summary>
+    static readonly Vector3 carriedItemPosition = new(0.45f, 1.13f, 0.52f);
 
     PawnshopDoor door = null!;
     ModelView body = null!;
@@ -36,7 +33,7 @@ public sealed class PawnshopBuyer : Component
 
     /// <summary>How much of the current walk or handshake is over, from 0 to 1.</summary>
     float actionProgress;
-    float walkSeconds, walkDistance;
+    float walkSeconds, walkMetres;
 
     /// <summary>The item that the buyer has bought and carries away.</summary>
     SceneObject? boughtItem;
@@ -51,6 +48,15 @@ public sealed class PawnshopBuyer : Component
 
     public bool IsShakingHands => state == BuyerState.ShakingHands;
 
+    public bool IsAway => state == BuyerState.Away;
+
+    public bool IsComing => state == BuyerState.Coming;
+
+    /// <summary>True from the handshake, or from the moment when the buyer wants to leave, until the buyer is in the street.</summary>
+    public bool IsGoingToLeave => state is BuyerState.ShakingHands or BuyerState.WaitingToLeave or BuyerState.Leaving;
+
+    public bool IsLeaving => state == BuyerState.Leaving;
+
     public static PawnshopBuyer Build(SceneObject parent, PawnshopDoor door)
     {
         var buyerObject = new SceneObject("buyer", parent) { IsActiveSelf = false };
@@ -59,6 +65,7 @@ public sealed class PawnshopBuyer : Component
             buyer.door = door;
             buyer.body = new SceneObject("body", buyerObject).Add<ModelView>(static view => view.MovesConstantly = true);
             buyer.ownersHand = BuildOwnersHand(buyer.body.Object);
+            door.AddBuyer(buyer);
         });
     }
 
@@ -68,7 +75,7 @@ public sealed class PawnshopBuyer : Component
         var hand = new SceneObject("owner's hand", buyersBody) { IsActiveSelf = false };
         hand.Add<ModelView>(static view =>
         {
-            view.ModelName = "pawn_owner_hand";
+            view.ModelName = "player_arm";
             view.MovesConstantly = true;
         });
         return hand;
@@ -87,7 +94,7 @@ public sealed class PawnshopBuyer : Component
         state = BuyerState.WaitingOutside;
 
         var model = GetBuyerModelName(buyerType);
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(model, NormalState), (model, mood), (model, HandOutState)]));
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(model, NormalState), (model, mood), (model, CarryingState)]));
 
         // the buyer may have been sent away in the meantime, or called again for another offer
         var wasSentAway = state != BuyerState.WaitingOutside;
@@ -125,24 +132,33 @@ public sealed class PawnshopBuyer : Component
             return;
         }
 
+        // a buyer who is still on the way to the counter goes there first
         boughtItem = carriedItem;
-        if (carriedItem is null)
-        {
-            body.ModelStateName = NormalState;
-            WalkToStreet();
-        }
-        else if (IsAtCounter)
-            StartHandshake();
+        Action endVisit = carriedItem is null ? WaitUntilWayIsFree : StartHandshake;
+        if (IsAtCounter)
+            endVisit();
         else
-            arrivalCallback = StartHandshake;
+            arrivalCallback = endVisit;
     }
 
+    /// <summary>Lets the buyer pick up the bought item and hold out a hand.</summary>
     void StartHandshake()
     {
-        body.ModelStateName = HandOutState;
+        body.ModelStateName = CarryingState;
+        body.Object.LocalScale = Vector3.One;
         state = BuyerState.ShakingHands;
         actionProgress = 0;
+
+        if (boughtItem is not { IsDestroyed: false } item)
+            return;
+
+        item.SetParent(body.Object);
+        var heightAboveLowestPoint = ItemModelFactory.GetPositionOnSurface(item, surfaceHeight: 0);
+        item.TweenLocalPosition(carriedItemPosition + heightAboveLowestPoint, PickUpSeconds, Ease.QuadOut);
     }
+
+    /// <summary>Lets the buyer stay at the counter until nobody else is walking through the shop.</summary>
+    void WaitUntilWayIsFree() => state = BuyerState.WaitingToLeave;
 
     /// <summary>Hides the buyer, and removes the buyer from those who wait outside the door.</summary>
     void HideBuyer()
@@ -154,7 +170,15 @@ public sealed class PawnshopBuyer : Component
         Object.SetActive(false);
     }
 
-    void WalkToStreet() => StartWalk(BuyerState.Leaving, Object.Position);
+    void LeaveIfWayIsFree()
+    {
+        if (!door.IsWayOutFree)
+            return;
+
+        if (boughtItem is null)
+            body.ModelStateName = NormalState;
+        StartWalk(BuyerState.Leaving, Object.Position);
+    }
 
     /// <summary>Starts a walk between the street and a place in the shop, on a curve that leads through the middle of the doorway.</summary>
     void StartWalk(BuyerState walkState, Vector3 placeInShop)
@@ -170,8 +194,9 @@ public sealed class PawnshopBuyer : Component
         wayInShop = new([doorstep, doorstep with { Z = DoorCurvePointZ }, pointBehindSlot, placeInShop]);
 
         // the way is about as long as the one over the point behind the slot
-        walkDistance = Vector3.Distance(street, doorstep) + Vector3.Distance(doorstep, pointBehindSlot) + Vector3.Distance(pointBehindSlot, placeInShop);
-        walkSeconds = MathF.Max(MinWalkSeconds, walkDistance / WalkSpeed);
+        var metres = Vector3.Distance(street, doorstep) + Vector3.Distance(doorstep, pointBehindSlot) + Vector3.Distance(pointBehindSlot, placeInShop);
+        walkSeconds = metres / WalkSpeed;
+        walkMetres = WalkingPeople.RoundToSteps(metres);
         UpdateWalk();
     }
 
@@ -192,6 +217,8 @@ public sealed class PawnshopBuyer : Component
             AnimateWaiting();
         else if (state == BuyerState.ShakingHands)
             AnimateHandshake();
+        else if (state == BuyerState.WaitingToLeave)
+            LeaveIfWayIsFree();
     }
 
     /// <summary>Animates the handshake: the buyer leans over the counter, and the owner's hand reaches for the buyer's hand.</summary>
@@ -200,15 +227,11 @@ public sealed class PawnshopBuyer : Component
         actionProgress += World.Time.DeltaSeconds / HandshakeSeconds;
         LeanAndNod();
         MoveOwnersHand();
-
-        // the bought item waits beside the buyer, so that it isn't in the way of the handshake
-        var positionBesideBuyer = Object.Position + new Vector3(0.62f, 1, 0.4f);
-        MoveBoughtItemTowards(positionBesideBuyer);
         if (actionProgress < 1)
             return;
 
         body.Object.LocalEulerAngles = default;
-        WalkToStreet();
+        WaitUntilWayIsFree();
     }
 
     /// <summary>Lets the buyer lean forwards a little, and nod three times.</summary>
@@ -223,24 +246,17 @@ public sealed class PawnshopBuyer : Component
         body.Object.LocalEulerAngles = new(leanAngle + nodAngle, 0, 0);
     }
 
-    /// <summary>Moves the shop owner's hand to the buyer's in the first sixth of the handshake, and away again in the last sixth.</summary>
+    /// <summary>Moves the shop owner's hand to the buyer's in the first fifth of the handshake, and away again in the last fifth.</summary>
     void MoveOwnersHand()
     {
         // 0 while the hand is out of reach, 1 while it touches the buyer's
-        var reach = MathF.Min(1, 6 * MathF.Min(actionProgress, 1 - actionProgress));
-        var offsetOutOfReach = new Vector3(-0.3f, -0.6f, 3.2f);
+        var reach = MathF.Min(1, 5 * MathF.Min(actionProgress, 1 - actionProgress));
+        var offsetOutOfReach = new Vector3(0.3f, -0.9f, 3.2f);
         ownersHand.SetActive(reach > 0);
         ownersHand.LocalPosition = handPosition + offsetOutOfReach * (1 - reach);
     }
 
-    /// <summary>Moves the bought item a part of the way to a position. Does nothing if the buyer has no item.</summary>
-    void MoveBoughtItemTowards(Vector3 position)
-    {
-        if (boughtItem is { IsDestroyed: false })
-            boughtItem.Position = Vector3.Lerp(boughtItem.Position, position, MathF.Min(1, World.Time.DeltaSeconds * CarriedItemSpeed));
-    }
-
-    /// <summary>Moves the buyer, and an item that the buyer carries, a little further on the way.</summary>
+    /// <summary>Moves the buyer a little further on the way.</summary>
     void UpdateWalk()
     {
         var wasInFirstHalf = actionProgress < 0.5f;
@@ -255,17 +271,9 @@ public sealed class PawnshopBuyer : Component
         var progress = Ease.QuadInOut.GetProgress(MathF.Min(1, actionProgress));
         var position = GetPositionOnWay(progress);
 
-        // rises and falls with each step
-        var walkedSteps = progress * walkDistance * StepsPerMetre;
-        var height = MathF.Abs(MathF.Sin(walkedSteps * MathF.PI)) * StepHeight;
+        var height = body.MoveLegs(progress * walkMetres);
         Object.Position = position + new Vector3(0, height, 0);
         body.Object.LocalEulerAngles = new(0, GetWalkingAngle(progress), 0);
-
-        if (boughtItem is not null && state == BuyerState.Leaving)
-        {
-            var itemOffset = Vector3.Transform(carriedItemPosition, Maths.AnglesToRotation(body.Object.LocalEulerAngles));
-            MoveBoughtItemTowards(position + itemOffset);
-        }
 
         if (actionProgress >= 1)
             EndWalk();
@@ -311,6 +319,7 @@ public sealed class PawnshopBuyer : Component
         Coming,
         AtCounter,
         ShakingHands,
+        WaitingToLeave,
         Leaving,
     }
 }

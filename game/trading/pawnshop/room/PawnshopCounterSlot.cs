@@ -13,6 +13,9 @@ public sealed class PawnshopCounterSlot : Component
 {
     const float CushionHeight = 0.15f, DropHeight = 0.7f, DropSeconds = 0.24f, BounceHeight = 0.07f, MaxItemAngle = 14;
 
+    /// <summary>Higher items would cover the buyer's face.</summary>
+    const float MaxItemHeight = 0.5f;
+
     /// <summary>The name of the routine that lets an item fall on the cushion.</summary>
     const string DropRoutine = "drop";
 
@@ -82,6 +85,9 @@ public sealed class PawnshopCounterSlot : Component
         // larger items are shown longer, up to the size of the cushion
         var lengthInMetres = MathF.Min(0.86f, 0.58f + 0.03f * item.Definition.size);
         ItemModelFactory.ScaleAndRandomlyTurnItem(model, lengthInMetres);
+        var height = model.Get<ModelView>()!.Model.Bounds.Size.Y * model.LocalScale.Y;
+        if (height > MaxItemHeight)
+            model.LocalScale *= MaxItemHeight / height;
 
         // items on the counter are only turned a little, so this replaces the random angle
         var fractionOfMaxAngle = 2 * World.Random.NextSingle() - 1;
@@ -114,8 +120,9 @@ public sealed class PawnshopCounterSlot : Component
         buyerOfferId = offer.offerId;
         buyer.LeaveShop();
 
-        // uses the other of the two buyer objects, because the buyer of the last offer may still be on the way out
-        (buyer, previousBuyer) = (previousBuyer, buyer);
+        // uses the other of the two buyer objects while the buyer of the last offer is on the way out
+        if (!buyer.IsAway)
+            (buyer, previousBuyer) = (previousBuyer, buyer);
         var mood = offer.priceDiff < 0 ? "thoughtful" : "happy";
         buyer.JoinQueueOutside(buyerType, itemPrice, mood, onReachedCounter).Forget();
     }

@@ -1,6 +1,7 @@
 namespace Vantor;
 
-/// <summary>The pawnshop's door with its bell. It lets in the waiting buyers one by one. The buyer of the most expensive item comes last.</summary>
+/// <summary>The pawnshop's door with its bell. It lets in the waiting buyers one by one. The buyer of the most expensive item comes last. Buyers who come and
+/// buyers who leave never walk at the same time, so that they don't meet in the narrow doorway.</summary>
 public sealed class PawnshopDoor : Component
 {
     const float SecondsBetweenBuyers = 0.7f, OpenSeconds = 0.9f, OpenAngle = -74, BellAngle = 26, BellSwingSeconds = 3;
@@ -12,6 +13,9 @@ public sealed class PawnshopDoor : Component
     static readonly Vector3 threshold = new(-5.6f, 0, -4.45f);
 
     readonly List<(PawnshopBuyer Buyer, int ItemPrice)> waitingBuyers = [];
+
+    /// <summary>The buyer objects of all slots, whether they are in use or not.</summary>
+    readonly List<PawnshopBuyer> allBuyers = [];
 
     /// <summary>The part of the door that turns, without its frame.</summary>
     SceneObject doorLeaf = null!;
@@ -30,6 +34,11 @@ public sealed class PawnshopDoor : Component
     /// <summary>The point in the street in front of the door.</summary>
     public Vector3 DoorstepPosition => threshold + new Vector3(0, 0, -0.7f);
 
+    /// <summary>True if a buyer can walk from the counter to the street without meeting another one.</summary>
+    public bool IsWayOutFree => !allBuyers.Exists(static buyer => buyer.IsComing || buyer.IsLeaving);
+
+    bool IsWayInFree => !allBuyers.Exists(static buyer => buyer.IsGoingToLeave);
+
     public static PawnshopDoor Build(SceneObject parent)
     {
         // the door turns around its hinges on the left, and the bell hangs at the top
@@ -44,6 +53,8 @@ public sealed class PawnshopDoor : Component
             door.bell = bell;
         });
     }
+
+    public void AddBuyer(PawnshopBuyer buyer) => allBuyers.Add(buyer);
 
     /// <summary>Adds a buyer to those who wait outside the door.</summary>
     /// <param name="itemPrice">The price of the item that this buyer wants.</param>
@@ -62,7 +73,7 @@ public sealed class PawnshopDoor : Component
     protected override void OnStep()
     {
         var now = World.Time.ScaledSeconds;
-        if (waitingBuyers.Count > 0 && now >= nextEntryTime)
+        if (waitingBuyers.Count > 0 && now >= nextEntryTime && IsWayInFree)
         {
             nextEntryTime = now + SecondsBetweenBuyers;
             LetNextBuyerIn();

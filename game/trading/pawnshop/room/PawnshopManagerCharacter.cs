@@ -3,10 +3,7 @@ namespace Vantor;
 /// <summary>The pawnshop's manager, who holds the door open and waves buyers in while she is hired.</summary>
 public sealed class PawnshopManagerCharacter : Component
 {
-    const float WalkSeconds = 1.3f, GreetingSeconds = 1.4f, StepHeight = 0.06f;
-
-    /// <summary>The number of steps from the street to the manager's place beside the door.</summary>
-    const int StepCount = 4;
+    const float WalkSeconds = 1.3f, GreetingSeconds = 1.4f;
 
     /// <summary>The states of the manager's model: waving, raising her hat as a greeting, and the normal one with the hat on her head.</summary>
     const string WavingState = "act_deal", RaisedHatState = "happy", NormalState = "";
@@ -91,14 +88,14 @@ public sealed class PawnshopManagerCharacter : Component
     {
         var curvePoint = door.DoorstepPosition + new Vector3(-0.4f, 0, 0.55f);
         var way = new BezierCurve([from, curvePoint, curvePoint, to]);
+        var metres = WalkingPeople.RoundToSteps(Vector3.Distance(from, curvePoint) + Vector3.Distance(curvePoint, to));
         var startTime = World.Time.ScaledSeconds;
         var progress = 0f;
         while (progress < 1)
         {
             progress = MathF.Min(1, (float)(World.Time.ScaledSeconds - startTime) / WalkSeconds);
 
-            // rises and falls with each step
-            var height = StepHeight * MathF.Abs(MathF.Sin(progress * StepCount * MathF.PI));
+            var height = body.MoveLegs(progress * metres);
             body.Object.LocalPosition = way.GetSegment(progress) + new Vector3(0, height, 0);
 
             // looks in the direction of the walk

@@ -1,11 +1,14 @@
 namespace Vantor;
 
-/// <summary>Shows silhouettes of people who walk past the pawnshop's window. Some of them stop and look in.</summary>
+/// <summary>Shows people who walk past the pawnshop's window. Some of them stop and look in.</summary>
 public sealed class PedestrianAnimation : Component
 {
     /// <summary>X positions in metres: of each end of the path, and of the middle of the window.</summary>
     const float PathEnd = 7.5f, WindowMiddle = -0.7f;
-    const float HalfWindowWidth = 2, StreetZ = -5.4f, StepHeight = 0.05f;
+    const float HalfWindowWidth = 2;
+
+    /// <summary>Each pedestrian has a lane, so that they don't meet. The first lane leaves room for the buyers in front of the door.</summary>
+    const float FirstLaneZ = -6.8f, LaneWidth = 0.75f;
 
     /// <summary>A walk begins at most this many metres beyond one end of the path.</summary>
     const float MaxStartDistance = 5;
@@ -13,16 +16,15 @@ public sealed class PedestrianAnimation : Component
     /// <summary>A walk ends at this distance from the middle of the path, which is further away than any walk begins.</summary>
     const float WalkEnd = PathEnd + MaxStartDistance + 0.5f;
 
-    /// <summary>The states of the pedestrians' model. Each pedestrian has another one.</summary>
-    static readonly string[] modelStates = ["", "hat", "bun"];
+    static readonly string[] modelNames = ["player_character1", "player_character4", "player_character7"];
 
     readonly List<Pedestrian> pedestrians = [];
 
     protected override void OnCreated()
     {
-        for (var index = 0; index < modelStates.Length; index++)
+        for (var index = 0; index < modelNames.Length; index++)
         {
-            var pedestrian = new Pedestrian { Body = BuildBody(modelStates[index]) };
+            var pedestrian = new Pedestrian { Body = BuildBody(modelNames[index]), LaneZ = FirstLaneZ - index * LaneWidth };
             StartWalk(pedestrian);
 
             // the first walks begin at different points of the path, so that the street isn't empty when the room opens
@@ -32,18 +34,12 @@ public sealed class PedestrianAnimation : Component
         }
     }
 
-    SceneObject BuildBody(string modelState)
+    ModelView BuildBody(string modelName) => new SceneObject("passer-by", Object).Add<ModelView>(view =>
     {
-        var body = new SceneObject("passer-by", Object);
-        body.Add<ModelView>(view =>
-        {
-            view.ModelName = "pawnshop_passer";
-            view.ModelStateName = modelState;
-            view.CastsShadow = false;
-            view.MovesConstantly = true;
-        });
-        return body;
-    }
+        view.ModelName = modelName;
+        view.CastsShadow = false;
+        view.MovesConstantly = true;
+    });
 
     /// <summary>Lets a pedestrian walk past the window, from a random side and with a random speed.</summary>
     void StartWalk(Pedestrian pedestrian)
@@ -64,7 +60,9 @@ public sealed class PedestrianAnimation : Component
         pedestrian.RemainingStopSeconds = 1.5f + 2 * random.NextSingle();
     }
 
-    static float PickPositionAtWindow(Random random) => WindowMiddle + HalfWindowWidth * (2 * random.NextSingle() - 1);
+    /// <summary>Returns a point at which a pedestrian has just finished a step.</summary>
+    static float PickPositionAtWindow(Random random) =>
+        WalkingPeople.RoundToSteps(WindowMiddle + HalfWindowWidth * (2 * random.NextSingle() - 1));
 
     protected override void OnStep()
     {
@@ -87,25 +85,24 @@ public sealed class PedestrianAnimation : Component
     void Stand(Pedestrian pedestrian)
     {
         pedestrian.RemainingStopSeconds -= World.Time.DeltaSeconds;
-        pedestrian.Body.LocalPosition = new(pedestrian.PositionX, 0, StreetZ);
-        pedestrian.Body.LocalEulerAngles = default;
+        pedestrian.Body.Object.LocalPosition = new(pedestrian.PositionX, 0, pedestrian.LaneZ);
+        pedestrian.Body.Object.LocalEulerAngles = default;
     }
 
     void Walk(Pedestrian pedestrian)
     {
         pedestrian.PositionX += pedestrian.Speed * World.Time.DeltaSeconds;
-
-        // rises and falls with each step, which is 0.9 metres long
-        var height = StepHeight * MathF.Abs(MathF.Sin(pedestrian.PositionX * 3.4f));
-        pedestrian.Body.LocalPosition = new(pedestrian.PositionX, height, StreetZ);
+        var height = pedestrian.Body.MoveLegs(pedestrian.PositionX);
+        pedestrian.Body.Object.LocalPosition = new(pedestrian.PositionX, height, pedestrian.LaneZ);
 
         // looks in the direction of the walk
-        pedestrian.Body.LocalEulerAngles = new(0, pedestrian.Speed > 0 ? 90 : -90, 0);
+        pedestrian.Body.Object.LocalEulerAngles = new(0, pedestrian.Speed > 0 ? 90 : -90, 0);
     }
 
     sealed class Pedestrian
     {
-        public required SceneObject Body;
+        public required ModelView Body;
+        public required float LaneZ;
         public float PositionX, Speed;
 
         /// <summary>Where the pedestrian stops to look in; NaN for a pedestrian who doesn't stop.</summary>

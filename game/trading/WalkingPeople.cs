@@ -1,0 +1,24 @@
+namespace Vantor;
+
+/// <summary>Moves the legs and bodies of people who walk through the rooms of the pawnshop and the flea market.</summary>
+public static class WalkingPeople
+{
+    /// <summary>The length of a step of the people's models. Their legs are side by side after each step.</summary>
+    const float StepMetres = 0.7f;
+
+    /// <summary>How far the body rises with each step, in metres.</summary>
+    const float StepHeight = 0.05f;
+
+    /// <summary>Returns the length of a whole number of steps that is nearest to this length.</summary>
+    public static float RoundToSteps(float metres) => MathF.Round(metres / StepMetres) * StepMetres;
+
+    extension(ModelView person)
+    {
+        /// <summary>Moves the legs as they are after this distance. Returns how far the body has risen in the current step, in metres.</summary>
+        public float MoveLegs(float walkedMetres)
+        {
+            person.WalkedMetres = walkedMetres;
+            return StepHeight * MathF.Abs(MathF.Sin(walkedMetres / StepMetres * MathF.PI));
+        }
+    }
+}
