@@ -48,6 +48,10 @@ public partial class ScoutTradePopup : Component
 
     /// <summary>The angle from which the porter is seen while leaving, in degrees. 0 is the front.</summary>
     const float PorterAngle = 200;
+    const float PorterMetresPerSecond = 2;
+
+    /// <summary>How long the player sees the torn parcel before the popup with the new item covers it.</summary>
+    const float TornParcelSeconds = 0.5f;
 
     readonly SingleTaskRunner requests = new();
     readonly Listeners enabledListeners = new();
@@ -429,17 +433,20 @@ public partial class ScoutTradePopup : Component
         HelperCore.TriggerAudio("flea_steps");
         for (var elapsedSeconds = 0f; elapsedSeconds < PorterSeconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
-            // the porter becomes smaller until nothing is left
+            // the porter grows quickly at first, and then becomes smaller until nothing is left
+            const float growingSeconds = 0.25f;
+            var growth = Ease.BackOut.GetProgress(MathF.Min(1, elapsedSeconds / growingSeconds));
             var progress = elapsedSeconds / PorterSeconds;
-            suitcase.Object.LocalScale = new(1.1f * (1 - progress * progress));
+            suitcase.Object.LocalScale = new(1.1f * growth * (1 - progress * progress));
 
             // sways a little with each step
+            suitcase.ModelView.MoveLegs(elapsedSeconds * PorterMetresPerSecond);
             suitcase.TurnDegrees = PorterAngle + 7 * MathF.Sin(elapsedSeconds * 9);
             yield return null;
         }
 
-        suitcase.Object.LocalScale = Vector3.One;
         suitcase.ModelName = "scout_ticket";
+        suitcase.Object.TweenScale(Vector3.One, seconds: 0.3f, Ease.BackOut);
     }
 
     /// <summary>Shortens the exchange.</summary>
@@ -459,10 +466,27 @@ public partial class ScoutTradePopup : Component
             return;
         }
 
-        // ShowModel has replaced the suitcase by the parcel
+        // ShowModel has replaced the suitcase by the parcel. It is already torn if the player has closed the popup with the new item before
+        const string tornState = "torn";
+        if (suitcase.ModelView.ModelStateName == tornState)
+        {
+            OpenRewardPopup();
+            return;
+        }
+
         HelperCore.TriggerAudio("scout_parcel_torn");
-        suitcase.ModelView.ModelStateName = "torn";
-        rewardPopup.Open(Scout.Data.playerExchangeRequest!.newItemConfigId);
+        suitcase.ModelView.ModelStateName = tornState;
+        suitcase.Object.LocalScale = new(1.2f);
+        suitcase.Object.TweenScale(Vector3.One, TornParcelSeconds, Ease.BackOut);
+        CallLater(TornParcelSeconds, OpenRewardPopup);
+    }
+
+    /// <summary>Shows the new item, unless the player has closed the scout's popup in the meantime.</summary>
+    void OpenRewardPopup()
+    {
+        var isStillWaiting = Object.IsActiveInHierarchy && State == ScoutTradeState.FINISHED && !rewardPopup.IsOpen;
+        if (isStillWaiting && Scout.Data.playerExchangeRequest is { } exchange)
+            rewardPopup.Open(exchange.newItemConfigId);
     }
 
     /// <summary>Adds the new item to the inventory. Afterwards, the player can exchange another item.</summary>

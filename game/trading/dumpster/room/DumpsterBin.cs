@@ -15,8 +15,8 @@ public sealed class DumpsterBin : Component
     /// <summary>0 when the bin begins to move, 1 when it has arrived.</summary>
     float moveProgress = 1;
 
-    /// <summary>1 if the bin moves in front of the other bins, -1 if it moves behind them.</summary>
-    float curveDirection;
+    /// <summary>How far the curve of the current move leads away from the straight line, in metres. Positive in front of the bins, negative behind them.</summary>
+    float curveWidth;
     float moveSeconds, lidAngle;
     bool isOpen;
 
@@ -65,14 +65,19 @@ public sealed class DumpsterBin : Component
         lid.LocalEulerAngles = new(angle, 0, 0);
     }
 
-    /// <summary>Moves the bin to another position. It moves along a curve, to avoid the bins that come the other way.</summary>
-    /// <param name="curveZSign">1 for a curve in front of the other bins, -1 for one behind them.</param>
-    public void MoveTo(Vector3 position, float durationSeconds, float curveZSign)
+    /// <summary>
+    /// Moves the bin to another position. It avoids the other bins on a curve: in front of them on the way to the right, and behind them on the way to the left.
+    /// </summary>
+    public void MoveTo(Vector3 position, float durationSeconds)
     {
         moveStart = Object.LocalPosition;
         TargetPosition = position;
         moveSeconds = durationSeconds;
-        curveDirection = curveZSign;
+
+        // on a longer way, the curve is wider, because the bin overtakes others
+        const float minWidth = 0.55f, widthPerMetre = 0.3f;
+        var metresToRight = position.X - moveStart.X;
+        curveWidth = MathF.Sign(metresToRight) * MathF.Max(minWidth, widthPerMetre * MathF.Abs(metresToRight));
         moveProgress = 0;
     }
 
@@ -88,13 +93,13 @@ public sealed class DumpsterBin : Component
     /// <summary>Moves the bin along its curve. It hops and sways, as if it was pushed.</summary>
     void UpdateMove()
     {
-        const float maxHopHeight = 0.07f, hopRate = 9, curveWidth = 0.95f, maxSwayDegrees = 5, swayRate = 14;
+        const float maxHopHeight = 0.07f, hopRate = 9, maxSwayDegrees = 5, swayRate = 14;
         moveProgress = MathF.Min(1, moveProgress + World.Time.DeltaSeconds / moveSeconds);
         var progress = Ease.QuadInOut.GetProgress(moveProgress);
         var hopHeight = maxHopHeight * MathF.Abs(MathF.Sin(progress * hopRate));
 
         // half way, the bin is furthest away from the straight line
-        var curveOffset = curveDirection * MathF.Sin(progress * MathF.PI) * curveWidth;
+        var curveOffset = MathF.Sin(progress * MathF.PI) * curveWidth;
         Object.LocalPosition = Vector3.Lerp(moveStart, TargetPosition, progress) + new Vector3(0, hopHeight, curveOffset);
 
         var hasArrived = moveProgress >= 1;

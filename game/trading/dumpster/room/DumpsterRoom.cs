@@ -76,8 +76,7 @@ public sealed class DumpsterRoom : Component
         for (var index = 0; index < movingBins.Count; index++)
         {
             var nextPosition = positions[(index + 1) % positions.Count];
-            var passesInFront = index % 2 == 0;
-            movingBins[index].MoveTo(nextPosition, durationSeconds, curveZSign: passesInFront ? 1 : -1);
+            movingBins[index].MoveTo(nextPosition, durationSeconds);
         }
     }
 }

@@ -5,7 +5,7 @@ public sealed class FleaMarketCamera : Component
 {
     const float MoveSpeed = 4.2f;
 
-    /// <summary>How far the camera rises on its way to the other row: for each metre that is left, and at most.</summary>
+    /// <summary>How far the camera rises on its way over the roofs: for each metre that is left, and at most.</summary>
     const float RisePerMetre = 0.8f, MaxRise = 4;
 
     static readonly Vector3 marketPosition = new(0, 6.4f, 15), marketTarget = new(0, 2.3f, -9);
@@ -23,6 +23,9 @@ public sealed class FleaMarketCamera : Component
     MinVisibleWidthCamera camera = null!;
     bool isPlaced;
 
+    /// <summary>True if the camera is moving over the roofs of the front row, to the back row or away from it.</summary>
+    bool isMovingOverRoofs;
+
     public static FleaMarketCamera Build(SceneObject parent)
     {
         var camera = MinVisibleWidthCamera.Build(parent, marketView.Position, marketView.Target, marketView.Lens.Y, marketView.Lens.X);
@@ -36,6 +39,9 @@ public sealed class FleaMarketCamera : Component
     /// <summary>Lets the camera move to a stall, or to the view of the whole market. The first call places the camera there immediately.</summary>
     void MoveTo(FleaMarketStall? newStall)
     {
+        var wasInBackRow = stall is { IsInBackRow: true };
+        var willBeInBackRow = newStall is { IsInBackRow: true };
+        isMovingOverRoofs = wasInBackRow != willBeInBackRow;
         stall = newStall;
         if (isPlaced)
             return;
@@ -77,10 +83,12 @@ public sealed class FleaMarketCamera : Component
     /// <summary>Moves the camera by a fraction of the way that is left, so that it slows down towards the end.</summary>
     void MoveTowards(CameraView destination)
     {
-        // raises the camera on its way between the front row and the back row, so that it moves over the roofs
         var raisedPosition = destination.Position;
-        var metresToOtherRow = MathF.Abs(raisedPosition.Z - currentView.Position.Z);
-        raisedPosition.Y += MathF.Min(MaxRise, RisePerMetre * metresToOtherRow);
+        if (isMovingOverRoofs)
+        {
+            var metresLeft = MathF.Abs(raisedPosition.Z - currentView.Position.Z);
+            raisedPosition.Y += MathF.Min(MaxRise, RisePerMetre * metresLeft);
+        }
 
         var fraction = 1 - MathF.Exp(-MoveSpeed * World.Time.DeltaSeconds);
         currentView = new(

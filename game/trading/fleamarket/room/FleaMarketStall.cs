@@ -3,12 +3,13 @@ namespace Vantor;
 /// <summary>A stall of the flea market: its tent, its seller behind the table, and the scales on the table.</summary>
 public sealed class FleaMarketStall : Component
 {
-    const float SellerScale = 0.9f, ScalesScale = 0.8f, TurnSpeed = 7, LeavingSeconds = 0.4f;
+    const float SellerScale = 0.9f, ScalesScale = 0.8f, TurnSpeed = 7, WalkSpeed = 2.4f;
 
-    static readonly Vector3 sellerPosition = new(0.42f, 0, -0.42f);
+    /// <summary>The way on which the seller leaves: from the table around the side of the tent, until the back of the tent hides the seller.</summary>
+    static readonly Vector3[] wayOut = [new(0.42f, 0, -0.42f), new(2.15f, 0, -0.42f), new(2.15f, 0, -1.8f), new(0.6f, 0, -1.8f)];
 
     /// <summary>Where the hands meet, relative to the seller.</summary>
-    static readonly Vector3 handshakePosition = new(-0.2f, 1.43f, 0.86f);
+    static readonly Vector3 handshakePosition = new(-0.14f, 1.37f, 0.87f);
 
     int stallNumber;
     ModelView tent = null!;
@@ -20,6 +21,13 @@ public sealed class FleaMarketStall : Component
     /// <summary>The direction in which the seller looks, in degrees. 0 is towards the player.</summary>
     float sellerAngle, targetSellerAngle;
     double handshakeStartTime, handshakeEndTime;
+
+    /// <summary>True while there is an offer. The seller stays at the table until it is over.</summary>
+    bool hasOffer;
+
+    /// <summary>The index of the corner of <see cref="wayOut"/> that is next to the seller on the side of the table.</summary>
+    int cornerBeforeSeller;
+    float walkedMetres;
 
     public FleaMarketScales weighingScales { get; private set; } = null!;
 
@@ -49,7 +57,7 @@ public sealed class FleaMarketStall : Component
     void BuildParts(SceneObject root)
     {
         tent = new SceneObject("tent", root).Add<ModelView>();
-        var scales = new SceneObject("scales", root) { LocalPosition = new(-0.46f, 0.98f, 0.42f) };
+        var scales = new SceneObject("scales", root) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(ScalesScale) };
         weighingScales = scales.Add<FleaMarketScales>();
 
         // ShowStall moves the point for the label, depending on whether the stall is locked
@@ -72,39 +80,21 @@ public sealed class FleaMarketStall : Component
     /// <param name="goods">The goods that the seller offers; null if the offer is over.</param>
     public void ShowStall(bool isUnlocked, CharacterType character, FleaMarketBagainOfferData? goods)
     {
+        var isFirstCall = tent.ModelName.Length == 0;
         tent.ModelName = isUnlocked ? $"flea_tent_{stallNumber}" : "flea_tent_closed";
         LabelPoint.LocalPosition = GetLabelPosition(isUnlocked);
-
-        var hasOffer = goods is not null;
+        weighingScales.Object.SetActive(isUnlocked);
         weighingScales.ShowSellerGoods(goods is null ? "" : GetGoodsModelName(goods));
 
-        // the seller leaves when the offer is over
+        // later, OnStep lets the seller come or leave
+        hasOffer = goods is not null;
         if (hasOffer)
-            ShowSeller(character);
-        else if (seller is { Object.IsActiveSelf: true })
-            LetSellerLeave(seller.Object);
-        else
-            weighingScales.Object.SetActive(false);
+        {
+            seller ??= AddSeller(character, isAtTable: isFirstCall);
+            seller.Object.SetActive(true);
+        }
+
         ClearPlayerOffer();
-    }
-
-    void ShowSeller(CharacterType character)
-    {
-        seller ??= AddSeller(character);
-        World.Tweens.Kill(seller.Object);
-        World.Tweens.Kill(weighingScales.Object);
-        seller.Object.LocalPosition = sellerPosition;
-        weighingScales.Object.LocalScale = new(ScalesScale);
-        seller.Object.SetActive(true);
-        weighingScales.Object.SetActive(true);
-    }
-
-    /// <summary>Lets the seller disappear behind the table, and the scales with the seller.</summary>
-    void LetSellerLeave(SceneObject seller)
-    {
-        var scales = weighingScales.Object;
-        seller.TweenLocalPosition(sellerPosition - new Vector3(0, 2, 0), LeavingSeconds, Ease.QuadIn).OnEnd = () => seller.SetActive(false);
-        scales.TweenScale(new(0.01f), LeavingSeconds, Ease.QuadIn).OnEnd = () => scales.SetActive(false);
     }
 
     /// <summary>Shows that the player offers nothing at this stall: the seller is calm, and the player's pan is empty.</summary>
@@ -122,9 +112,12 @@ public sealed class FleaMarketStall : Component
         return IsInBackRow ? new(0, 3.5f, 0) : new(0, 0.52f, 0.85f);
     }
 
-    ModelView AddSeller(CharacterType character)
+    /// <param name="isAtTable">False if the seller still has to come.</param>
+    ModelView AddSeller(CharacterType character, bool isAtTable)
     {
-        var sellerObject = new SceneObject("seller", Object) { LocalScale = new(SellerScale) };
+        cornerBeforeSeller = isAtTable ? 0 : wayOut.Length - 2;
+        var position = isAtTable ? wayOut[0] : wayOut[^1];
+        var sellerObject = new SceneObject("seller", Object) { LocalPosition = position, LocalScale = new(SellerScale) };
         handshake = new SceneObject("handshake", sellerObject) { IsActiveSelf = false };
         handshake.Add<ModelView>(static view => view.ModelName = "player_arm");
         return sellerObject.Add<ModelView>(view =>
@@ -159,7 +152,7 @@ public sealed class FleaMarketStall : Component
         seller?.ModelStateName = "act_deal";
 
         // turns the seller a little, so that the hands are beside the scales
-        targetSellerAngle = 14;
+        targetSellerAngle = 24;
     }
 
     protected override void OnStep()
@@ -167,9 +160,48 @@ public sealed class FleaMarketStall : Component
         if (seller is null)
             return;
 
+        var isWalking = hasOffer ? seller.Object.LocalPosition != wayOut[0] : seller.Object.IsActiveSelf;
+        if (isWalking)
+            MoveSeller(seller);
         TurnSeller(seller);
         if (handshake is { IsActiveSelf: true })
             UpdateHandshake(seller.Object, handshake);
+    }
+
+    /// <summary>Moves the seller a little further to the table if there is an offer, otherwise away from it.</summary>
+    void MoveSeller(ModelView seller)
+    {
+        var position = seller.Object.LocalPosition with { Y = 0 };
+        var nextCorner = hasOffer ? wayOut[cornerBeforeSeller] : wayOut[cornerBeforeSeller + 1];
+        var way = nextCorner - position;
+        var metres = WalkSpeed * World.Time.DeltaSeconds;
+        if (way.Length() <= metres)
+        {
+            seller.Object.LocalPosition = nextCorner;
+            PassCorner(seller);
+            return;
+        }
+
+        walkedMetres += metres / SellerScale;
+        var height = seller.MoveLegs(walkedMetres);
+        seller.Object.LocalPosition = position + Vector3.Normalize(way) * metres + new Vector3(0, height, 0);
+        targetSellerAngle = MathF.Atan2(way.X, way.Z) * 180 / MathF.PI;
+    }
+
+    /// <summary>Lets the seller walk on from a corner of the way. At the end of the way, stops at the table or disappears.</summary>
+    void PassCorner(ModelView seller)
+    {
+        var isAtTable = hasOffer && cornerBeforeSeller == 0;
+        var isBehindTent = !hasOffer && cornerBeforeSeller == wayOut.Length - 2;
+        if (isAtTable)
+        {
+            seller.MoveLegs(0);
+            targetSellerAngle = 0;
+        }
+        else if (isBehindTent)
+            seller.Object.SetActive(false);
+        else
+            cornerBeforeSeller += hasOffer ? -1 : 1;
     }
 
     /// <summary>Lets the seller nod, which also moves the two hands. Hides the player's arm when the handshake is over.</summary>

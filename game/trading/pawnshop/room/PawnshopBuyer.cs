@@ -16,7 +16,7 @@ public sealed class PawnshopBuyer : Component
     const string NormalState = "";
 
     /// <summary>Position of the buyer's hand during the handshake.</summary>
-    static readonly Vector3 handPosition = new(-0.2f, 1.43f, 0.86f);
+    static readonly Vector3 handPosition = new(-0.14f, 1.35f, 0.88f);
 
     /// <summary>Where the buyer carries the middle of the bought item's lower side, relative to the buyer.</summary>
     static readonly Vector3 carriedItemPosition = new(0.45f, 1.13f, 0.52f);

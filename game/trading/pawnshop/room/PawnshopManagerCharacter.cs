@@ -38,8 +38,8 @@ public sealed class PawnshopManagerCharacter : Component
         if (wasAtWork == isPresent)
             return;
 
-        // the manager holds the door open while she is there
-        door.IsHeldOpen = isPresent;
+        // the manager holds the door open until she has left
+        door.IsHeldOpen |= isPresent;
         var isFirstCall = wasAtWork is null;
         if (isFirstCall)
             PlaceManager(isPresent);
@@ -81,6 +81,7 @@ public sealed class PawnshopManagerCharacter : Component
         door.OpenAndRing();
         yield return StartRoutine("walk", Walk(workPosition, door.StreetPosition));
         PlaceManager(isVisible: false);
+        door.IsHeldOpen = false;
     }
 
     /// <summary>Moves the manager on a curve that leads through the middle of the doorway.</summary>
