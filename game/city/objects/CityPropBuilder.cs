@@ -91,7 +91,7 @@ public static class CityPropBuilder
         place.Add<RewardedVideoCityObjController>(controller => controller.cityObjController = gift);
     }
 
-    /// <summary>Builds the car that brings items home. It drives along the southern edge of the city to the storage, on lanes that no other car uses.</summary>
+    /// <summary>Builds the car that brings items home. It drives along the southern edge of the city to the storage.</summary>
     static void BuildHaulCar(SceneObject parent)
     {
         // the car waits below the ground until it is needed
@@ -103,6 +103,8 @@ public static class CityPropBuilder
             truck.carParent = car;
             truck.virtualCamera = camera;
             truck.path = HaulCarPath;
+            truck.exitPath = HaulCarExitPath;
+            truck.countryPath = CityModelBuilder.GetLaneToTunnel("south");
         });
     }
 
@@ -120,6 +122,13 @@ public static class CityPropBuilder
     }
 
     static readonly Vector3[] HaulCarPath = [new(-48, 0.03f, 74), new(-27, 0.03f, 74), new(-18.6f, 0.03f, 71), new(-16.6f, 0.03f, 63), new(-16.6f, 0.03f, 48)];
+
+    /// <summary>The haul car's path from the storage around the next block, and on to the country road in the south.</summary>
+    static readonly Vector3[] HaulCarExitPath =
+    [
+        HaulCarPath[^1], new(-16.6f, 0.03f, 42), new(-16.4f, 0.03f, 40), new(-15.6f, 0.03f, 38.4f), new(-14, 0.03f, 37.6f), new(-11.5f, 0.03f, 37.4f),
+        new(11.5f, 0.03f, 37.4f), new(14, 0.03f, 37.6f), new(15.6f, 0.03f, 38.4f), new(16.4f, 0.03f, 40), new(16.4f, 0.03f, 42), new(16.3f, 0.03f, 76.8f),
+    ];
 
     /// <summary>Path on which the mail van drives from the hangar of the airstrip into the city.</summary>
     static readonly Vector3[] MailVanPath =

@@ -51,25 +51,15 @@ public static class CityVisitExtensions
         // --- going there
 
         /// <summary>Goes to the city of <see cref="VisitCityData.playerId"/>. Returns false if the visit failed and the player stays.</summary>
-        public async Task<bool> VisitCityAndReload()
+        public Task<bool> VisitCityAndReload() => RunBehindGates(async () =>
         {
-            HelperCore.StartLoading(LoadingScreenType.GATE_TRANSITION);
-            try
-            {
-                if (!await visit.VisitCity())
-                    return false;
+            if (!await visit.VisitCity())
+                return false;
 
-                await ReloadCityScene();
-                HelperCity.GoToCityPage();
-                return true;
-            }
-            finally
-            {
-                // the player may have closed the game during the visit
-                if (World.IsRunning)
-                    HelperCore.FinishLoading(LoadingScreenType.GATE_TRANSITION);
-            }
-        }
+            await ReloadCityBuilding();
+            HelperCity.GoToCityPage();
+            return true;
+        });
 
         /// <summary>Loads the city of another player, and stores it as the city that is shown. Returns false if the server refused the visit.</summary>
         async Task<bool> VisitCity()
@@ -165,10 +155,27 @@ public static class CityVisitExtensions
         city.UpdateParkingSpotsSaveData(city.parkingSpotsSaveData, GameData.Items);
     }
 
-    static async Task ReturnToOwnCity()
+    static Task ReturnToOwnCity() => RunBehindGates(static async () =>
     {
         await ReloadCityBuilding();
         HelperCity.GoToCityPage();
+        return true;
+    });
+
+    /// <summary>Keeps the gates, a loading overlay, closed until the task has ended. Otherwise, they would open between two steps of the task.</summary>
+    static async Task<bool> RunBehindGates(Func<Task<bool>> task)
+    {
+        HelperCore.StartLoading(LoadingScreenType.GATE_TRANSITION);
+        try
+        {
+            return await task();
+        }
+        finally
+        {
+            // the player may have closed the game meanwhile
+            if (World.IsRunning)
+                HelperCore.FinishLoading(LoadingScreenType.GATE_TRANSITION);
+        }
     }
 
     /// <summary>Shows a message after a visit that failed.</summary>
@@ -190,10 +197,8 @@ public static class CityVisitExtensions
         return city;
     }
 
-    static Task ReloadCityBuilding() => ReloadCityScene();
-
     /// <summary>Loads the scene of the city anew. It then shows the visited city, or the player's own one after the visit.</summary>
-    static async Task ReloadCityScene()
+    static async Task ReloadCityBuilding()
     {
         var unload = new TriggerUnloadScene(GameSceneNames.City, LoadingScreenType.GATE_TRANSITION);
         Send(unload);

@@ -106,7 +106,13 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunSeconds(3.5f);
         GoBack();
         RunUntil(static () => Pages.currentPage == CityPages.VisitedCity);
+
+        // the gates must not open before the own city is loaded
+        var haveGatesOpenedTooEarly = false;
+        EventManager.Instance.AddListener<OnLoadingUI>(loading =>
+            haveGatesOpenedTooEarly |= !City.isCityLoaded && !loading.showingLoadingScreens.Contains(UILoadingScreen.LoadingScreenType.GATE_TRANSITION));
         ReturnHome();
+        Assert.False(haveGatesOpenedTooEarly);
         Assert.Same(ownCity, Player.currentCity);
         AssertSameCurrenciesOnServer();
     }

@@ -43,9 +43,12 @@ public sealed class ConstructionSiteView : Component
         if (stage == shownStage)
             return;
 
+        var isFirstStage = shownStage is null;
         shownStage = stage;
         if (isRepair)
             ShowBuildingInScaffold(building.buildingSaveData!.GetBuildingData()!.addressableId);
+        else if (isFirstStage)
+            MovingPartAnimator.AddToModel(siteModel);
         siteModel.ModelStateName = stage;
         PlaceSignAboveModel(building, stage);
     }

@@ -25,6 +25,7 @@ public sealed class MovingPartAnimator : Component
         ("skater", static (time, _) => RotateAround(Vector3.UnitZ, MathF.Sin(time * 1.7f) * 0.78f)),
         ("balls", static (time, _) => RotateAround(Vector3.UnitZ, MathF.Sin(time * 1.4f) * 0.09f)),
         ("magnet", static (time, _) => RotateAround(Vector3.UnitZ, MathF.Sin(time * 0.9f) * 0.1f)),
+        ("crane", static (time, _) => RotateAround(Vector3.UnitY, GetCraneAngle(time))),
         ("gavel", static (time, _) => RotateAround(Vector3.UnitZ, GetGavelAngle(time))),
         ("minute", static (_, _) => RotateAround(Vector3.UnitZ, -CurrentHours * MathF.Tau)),
         ("hour", static (_, _) => RotateAround(Vector3.UnitZ, -CurrentHours / 12 * MathF.Tau)),
@@ -44,6 +45,14 @@ public sealed class MovingPartAnimator : Component
         const float secondsPerStrike = 0.7f;
         var secondsSinceFirstStrike = time % 7;
         return secondsSinceFirstStrike < 2.1f ? MathF.Sin(secondsSinceFirstStrike / secondsPerStrike % 1 * MathF.PI) * 0.3f : 0;
+    }
+
+    /// <summary>Returns the angle of a crane on a building site. It turns to the left by up to 90 degrees and back again, and rests at both ends.</summary>
+    static float GetCraneAngle(float time)
+    {
+        // from -1 to 1, and slower near both ends than a single sine
+        var swing = MathF.Sin(MathF.Sin(time * 0.45f) * MathF.PI / 2);
+        return (swing - 1) * MathF.PI / 4;
     }
 
     /// <summary>Adds this component to a model, but only if the model has moving parts.</summary>

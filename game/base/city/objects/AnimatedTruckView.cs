@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Shows how the player's haul car brings home the items from an auction. The car drives from the edge of the city to the storage and back.</summary>
+/// <summary>
+/// Shows how the player's haul car brings home the items from an auction. The car drives from the edge of the city to the storage, and then out of the city.
+/// </summary>
 public class AnimatedTruckView : Component
 {
     /// <summary>The states of the car's model: with and without the items from the auction.</summary>
@@ -9,8 +11,8 @@ public class AnimatedTruckView : Component
     /// <summary>How far ahead the car looks to turn in time, as a fraction of the path.</summary>
     const float LookAhead = 0.025f;
 
-    /// <summary>How many seconds the car needs to turn around at the storage.</summary>
-    const float TurnSeconds = 0.9f;
+    /// <summary>The speed at which the car leaves the city, in metres per second. The other cars on the country road are equally fast.</summary>
+    const float ExitSpeed = 8;
 
     /// <summary>How many seconds longer the car stops at the storage after the player's first auction.</summary>
     const float ExtraTutorialSeconds = 2;
@@ -21,10 +23,16 @@ public class AnimatedTruckView : Component
     public PlayerCarPosition playerCarPosition = PlayerCarPosition.AFTER_AUCTION;
     public Vector3[] path = [];
 
+    /// <summary>The way from the storage out of the city. The car accelerates between the first two points.</summary>
+    public Vector3[] exitPath = [];
+
+    /// <summary>The way from the end of <see cref="exitPath"/> to the tunnel in which the car disappears.</summary>
+    public Vector3[] countryPath = [];
+
     /// <summary>The parent object of the car. It moves along <see cref="path"/>, and the car moves with it.</summary>
     public SceneObject carParent = null!;
 
-    /// <summary>The seconds that the car needs for the way to the storage. The way back takes the same time.</summary>
+    /// <summary>The seconds that the car needs for the way to the storage.</summary>
     public float moveDuration = 5;
 
     /// <summary>Seconds for which the car stops at the storage.</summary>
@@ -53,7 +61,7 @@ public class AnimatedTruckView : Component
     /// <summary>Called when the car has been unloaded at the storage.</summary>
     public Action? OnDoGoToStorageCompleteEvent { get; set; }
 
-    /// <summary>Called when the car has left the city.</summary>
+    /// <summary>Called when the car has disappeared.</summary>
     public Action? OnDoGoBackFromStorageCompleteEvent { get; set; }
 
     /// <summary>Whether the player is watching the car. Popups wait until the view has returned to the city.</summary>
@@ -107,7 +115,7 @@ public class AnimatedTruckView : Component
 
         yield return DriveToStorage();
         yield return WaitAtStorage();
-        yield return DriveBack();
+        yield return DriveAway();
     }
 
     IEnumerator LoadCar()
@@ -125,7 +133,7 @@ public class AnimatedTruckView : Component
         // the car appears when the traffic has left the road
         var wayToStorage = new Path3D(path);
         carParent.Position = wayToStorage.GetPoint(0);
-        ReserveLane();
+        TrafficController.ReserveLane(World, wayToStorage);
         yield return new WaitSeconds(delayToMoveAfterExitAuction);
         yield return WaitForLane();
 
@@ -165,30 +173,38 @@ public class AnimatedTruckView : Component
         OnDoGoToStorageCompleteEvent?.Invoke();
     }
 
-    IEnumerator DriveBack()
+    /// <summary>Drives on around the block, out of the city and into a tunnel.</summary>
+    IEnumerator DriveAway()
     {
-        ReserveLane();
+        TrafficController.ReserveLane(World, new Path3D(exitPath));
         yield return WaitForLane();
 
-        var wayBack = new Path3D([.. path.Reverse()]);
-        yield return TurnAround(wayBack);
-        yield return DriveAlong(wayBack);
+        Send(new TriggerAudio(engineSound));
+        yield return DriveAtExitSpeed(exitPath[..2], accelerates: true);
+        yield return DriveAtExitSpeed(exitPath[1..]);
+        StopEngine();
         TrafficController.ReleaseReservedLane(World);
+        yield return DriveAtExitSpeed(countryPath);
 
         car?.Destroy();
         car = null;
         OnDoGoBackFromStorageCompleteEvent?.Invoke();
     }
 
-    /// <summary>Turns the car on the spot until it looks along the way back.</summary>
-    Tween TurnAround(Path3D wayBack)
+    /// <param name="accelerates">Whether the car stands at first, and reaches its full speed at the end of the route.</param>
+    PathTween DriveAtExitSpeed(Vector3[] points, bool accelerates = false)
     {
-        var direction = wayBack.GetPoint(LookAhead) - wayBack.GetPoint(0);
-        return carParent.TweenRotation(Maths.DirectionToRotation(direction), TurnSeconds, Ease.SineInOut);
+        const float lookAheadMetres = 2;
+        var route = new Path3D(points);
+        var secondsAtFullSpeed = route.Length / ExitSpeed;
+        return new PathTween(carParent, route)
+        {
+            // the average speed of a car that accelerates is half of its final speed
+            Seconds = accelerates ? secondsAtFullSpeed * 2 : secondsAtFullSpeed,
+            Ease = accelerates ? Ease.QuadIn : Ease.Linear,
+            LookAheadPathFraction = lookAheadMetres / route.Length,
+        };
     }
-
-    /// <summary>Keeps other cars off the road between the edge of the city and the storage.</summary>
-    void ReserveLane() => TrafficController.ReserveLane(World, new Path3D(path));
 
     /// <summary>Waits until no other cars are on the road, but only for a few seconds.</summary>
     IEnumerator WaitForLane()

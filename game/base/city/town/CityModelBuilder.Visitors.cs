@@ -103,6 +103,16 @@ public static partial class CityModelBuilder
         return new Vector3(outwards.Z, 0, -outwards.X);
     }
 
+    /// <summary>Returns the points through which cars drive on a country road, from the road around the city to the tunnel.</summary>
+    /// <param name="direction">The direction in which the road leaves the city, such as "south".</param>
+    public static Vector3[] GetLaneToTunnel(string direction)
+    {
+        var road = ModelLibrary.Shared.GetModel("country_roads").GetPath(direction);
+
+        // without the first point, which is only for cars that turn into the road
+        return [.. GetLanePoints(road, leavesCity: true).Skip(1).Select(static point => point with { Y = 0.04f })];
+    }
+
     /// <summary>Returns the points through which cars drive on this road, in the order in which they leave or enter the city.</summary>
     static IEnumerable<Vector3> GetLanePoints(Path3D road, bool leavesCity)
     {

@@ -202,7 +202,7 @@ public static partial class CityModelBuilder
             var isWest = random.Next(2) == 0;
             var x = isWest ? -13.6f : 13.6f;
             var z = (index - 1) * metresBetweenTrees + random.Next(2);
-            var tree = random.Next(4) switch { 0 => "blossom", 1 => "tree_tall", _ => "tree" };
+            var tree = random.Next(4) switch { 0 => "street_blossom", 1 => "street_tree_tall", _ => "street_tree" };
 
             // plant a bush here, because a tree at this place would hide a house when the camera is near
             var isMiddleOfWestSide = isWest && index == 1;
