@@ -3,10 +3,10 @@ namespace Vantor;
 /// <summary>Adds people to the city, and animates how they cheer.</summary>
 public static class CheeringPeopleAnimations
 {
-    const float JumpHeight = 0.55f, JumpSeconds = 0.34f, SecondsBetweenPeople = 0.11f;
+    /// <summary>The name of the routine that moves a person. A new movement ends the previous one.</summary>
+    const string MovementRoutine = "movement";
 
-    /// <summary>The speed of running people, in metres per second.</summary>
-    const float RunSpeed = 4.2f;
+    const float JumpHeight = 0.55f, JumpSeconds = 0.34f, SecondsBetweenPeople = 0.11f;
 
     /// <summary>Adds a person to the city.</summary>
     /// <param name="facingDegrees">The direction in which the person looks, as an angle around the vertical axis.</param>
@@ -57,7 +57,7 @@ public static class CheeringPeopleAnimations
         for (var index = 0; index < people.Count; index++)
         {
             var person = people[index];
-            person.StartRoutine(nameof(AnimateJumps), AnimateJumps(person, delaySeconds: index * SecondsBetweenPeople, jumpCount));
+            person.StartRoutine(MovementRoutine, AnimateJumps(person, delaySeconds: index * SecondsBetweenPeople, jumpCount));
         }
     }
 
@@ -83,39 +83,28 @@ public static class CheeringPeopleAnimations
         }
     }
 
-    /// <summary>Lets a person run from a start position to the current one, and then cheer.</summary>
-    public static void MakePersonRunAndCheer(ModelView person, Vector3 startPosition) =>
-        person.StartRoutine(AnimateRunAndCheer(person, startPosition));
+    /// <summary>Lets a person walk to another place in a straight line, and then turn to a direction.</summary>
+    /// <param name="finalFacingDegrees">The direction in which the person looks at the end, as an angle around the vertical axis.</param>
+    public static Routine MakePersonWalk(ModelView person, Vector3 destination, float metresPerSecond, float finalFacingDegrees) =>
+        person.StartRoutine(MovementRoutine, AnimateWalk(person, destination, metresPerSecond, finalFacingDegrees));
 
-    /// <summary>Moves a person along a straight path with a constant speed. At the end, the person turns back to the original direction and jumps.</summary>
-    static IEnumerator AnimateRunAndCheer(ModelView person, Vector3 startPosition)
+    static IEnumerator AnimateWalk(ModelView person, Vector3 destination, float metresPerSecond, float finalFacingDegrees)
     {
-        var endPosition = person.Object.LocalPosition;
-        var finalAngles = person.Object.LocalEulerAngles;
-        var path = endPosition - startPosition;
-        var pathLength = path.Length();
+        var start = person.Object.LocalPosition;
+        var way = destination - start;
+        var wayLength = way.Length();
+        person.Object.LocalRotation = Maths.DirectionToRotation(way with { Y = 0 });
 
-        LookInDirection(person, path);
-        var distance = 0f;
-        while (distance < pathLength)
+        for (var walkedMetres = 0f; walkedMetres < wayLength; walkedMetres += metresPerSecond * person.World.Time.DeltaSeconds)
         {
-            distance += RunSpeed * person.World.Time.DeltaSeconds;
-
             // moves the person's legs and arms
-            person.WalkedMetres = distance;
-            person.Object.LocalPosition = startPosition + path * MathF.Min(1, distance / pathLength);
+            person.WalkedMetres = walkedMetres;
+            person.Object.LocalPosition = Vector3.Lerp(start, destination, walkedMetres / wayLength);
             yield return null;
         }
 
-        person.Object.LocalEulerAngles = finalAngles;
-        person.Object.LocalPosition = endPosition;
-        MakePeopleCheer([person], jumpCount: 12);
-    }
-
-    /// <summary>Turns a person around the vertical axis.</summary>
-    static void LookInDirection(ModelView person, Vector3 direction)
-    {
-        var degrees = MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI;
-        person.Object.LocalEulerAngles = new(0, degrees, 0);
+        person.WalkedMetres = 0;
+        person.Object.LocalPosition = destination;
+        person.Object.LocalEulerAngles = new(0, finalFacingDegrees, 0);
     }
 }

@@ -3,10 +3,10 @@ namespace Vantor;
 /// <summary>The painters and their van, who stand beside a building while the player chooses its skins.</summary>
 public sealed class BuildingPainters : Component
 {
-    const float DriveSeconds = 1.1f;
+    const float ArrivalSeconds = 1.1f, DepartureSeconds = 2.8f, WalkSpeed = 2.4f, RunSpeed = 4.5f;
 
-    /// <summary>The distance that the van drives on each side of the building, from where it appears and to where it vanishes.</summary>
-    const float DriveDistance = 26;
+    /// <summary>The distances from the building at which the van appears and disappears. Until there, the road is straight.</summary>
+    const float ArrivalDistance = 26, DepartureDistance = 44;
 
     /// <summary>The distance between the building's centre and the road on which the van drives.</summary>
     const float DistanceToRoad = 9.1f;
@@ -38,7 +38,7 @@ public sealed class BuildingPainters : Component
     {
         van = new SceneObject("van", Object)
         {
-            LocalPosition = new(DriveDistance, 0, DistanceToRoad),
+            LocalPosition = new(ArrivalDistance, 0, DistanceToRoad),
             LocalEulerAngles = new(0, -90, 0),
             LocalScale = new(1.15f),
         };
@@ -50,15 +50,22 @@ public sealed class BuildingPainters : Component
         });
 
         HelperCore.TriggerAudio("painters_van");
-        van.TweenLocalPosition(new(vanX, 0, DistanceToRoad), DriveSeconds).OnEnd = AddPainters;
+        van.TweenLocalPosition(new(vanX, 0, DistanceToRoad), ArrivalSeconds).OnEnd = AddPainters;
     }
 
+    /// <summary>Lets the painters get out of the van and walk to their places on the pavement.</summary>
     void AddPainters()
     {
-        var firstPlace = new Vector3(paintersX - 0.6f, 0, DistanceToPavement);
-        var secondPlace = new Vector3(paintersX + 0.6f, 0, DistanceToPavement + 0.2f);
-        painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", firstPlace, facingDegrees: 160));
-        painters.Add(CheeringPeopleAnimations.AddPerson(Object, "painter", secondPlace, facingDegrees: 200, skinIndex: 1));
+        AddPainter(place: new(paintersX - 0.6f, 0, DistanceToPavement), facingDegrees: 160, skinIndex: 0);
+        AddPainter(place: new(paintersX + 0.6f, 0, DistanceToPavement + 0.2f), facingDegrees: 200, skinIndex: 1);
+    }
+
+    void AddPainter(Vector3 place, float facingDegrees, int skinIndex)
+    {
+        // inside the van, nothing is seen of them
+        var painter = CheeringPeopleAnimations.AddPerson(Object, "painter", van.LocalPosition, facingDegrees, skinIndex);
+        painters.Add(painter);
+        CheeringPeopleAnimations.MakePersonWalk(painter, place, WalkSpeed, facingDegrees);
     }
 
     /// <summary>Lets the painters cheer. Called when the player has bought a skin.</summary>
@@ -69,14 +76,28 @@ public sealed class BuildingPainters : Component
         CheeringPeopleAnimations.ThrowCaps(Object, new(paintersX, 2, DistanceToPavement + 0.1f), "painters_cap");
     }
 
-    /// <summary>Lets the van drive away with the painters, and then removes this object.</summary>
+    /// <summary>Lets the painters run back to the van and drive away, and then removes this object.</summary>
     public void DriveAway()
     {
+        // the van may not have arrived yet, and the painters must not get out any more
+        World.Tweens.Kill(van);
+        StartRoutine(AnimateDeparture());
+    }
+
+    IEnumerator AnimateDeparture()
+    {
+        var ways = painters.ConvertAll(painter =>
+            CheeringPeopleAnimations.MakePersonWalk(painter, van.LocalPosition, RunSpeed, finalFacingDegrees: 0));
+        foreach (var way in ways)
+            yield return way;
+
         painters.ForEach(static painter => painter.Object.Destroy());
         painters.Clear();
 
-        // the van may not have arrived yet, and the painters must not get out any more
-        World.Tweens.Kill(van);
-        van.TweenLocalPosition(new(-DriveDistance, 0, DistanceToRoad), DriveSeconds * 1.4f, Ease.QuadIn).OnEnd = Object.Destroy;
+        // far away, the van becomes smaller until it is gone
+        const float shrinkSeconds = 0.4f;
+        van.TweenScale(default, shrinkSeconds, Ease.QuadIn, delay: DepartureSeconds - shrinkSeconds);
+        yield return van.TweenLocalPosition(new(-DepartureDistance, 0, DistanceToRoad), DepartureSeconds, Ease.QuadIn);
+        Object.Destroy();
     }
 }

@@ -47,6 +47,11 @@ public sealed class CityStatuesSystem : Component
     /// complete the monument instead.</summary>
     IEnumerator AddStageWhenCityIsInView(StatueBuildingView statue)
     {
+        // a monument has the same id as its collection
+        var isCollectionComplete = GameData.Collections.CollectionIsCompleted(statue.GetSettingBuildingId());
+        if (!isCollectionComplete)
+            statue.PrepareStageAnimation();
+
         // an invisible loading screen keeps the player from tapping meanwhile
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
@@ -58,8 +63,6 @@ public sealed class CityStatuesSystem : Component
             HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         }
 
-        // a monument has the same id as its collection
-        var isCollectionComplete = GameData.Collections.CollectionIsCompleted(statue.GetSettingBuildingId());
         if (isCollectionComplete)
             CompleteMonument(statue.statueBuildingSave!).Forget();
         else

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>A statue square: a place in the city for one statue, which earns net worth there.</summary>
 public class SquareStatueBuildingView : BuildingView, IStatueSquare
 {
-    const float ClothFallSeconds = 0.22f, ClothRiseSeconds = 0.4f, ClothStartHeight = 9;
+    const float ClothFallSeconds = 0.3f, MinClothRestSeconds = 0.2f, ClothRiseSeconds = 0.5f, ClothStartHeight = 14;
 
     SceneObject? statuePosition;
     StatueSquareAnimator? squareAnimator;
@@ -163,23 +163,23 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             statue.SetMaintenanceMaterial();
     }
 
-    /// <summary>Previews a statue, which appears from under a cloth. Without an id, the current statue only disappears.</summary>
+    /// <summary>Previews a statue, which appears from under a cloth. Without an id, the current statue disappears under the cloth.</summary>
     /// <param name="callback">Always called at the end, with null if the statue isn't shown.</param>
     public void EditSquareStatue(string? statueId, Action<SquareStatueModelComponent?>? callback)
     {
         EndPreviousPreview();
         statueId ??= "";
         var hasPlaceForStatue = statuePosition.NullIfDestroyed() is not null;
-        var canUnveilStatue = statueId.Length > 0 && hasPlaceForStatue;
-        if (!canUnveilStatue)
+        var isEmptyBeforeAndAfter = IsEmpty && statueId.Length == 0;
+        if (isEmptyBeforeAndAfter || !hasPlaceForStatue)
         {
-            // removes the current statue or, if the square has no place for a statue, only calls the callback
+            // only calls the callback
             LoadStatueModel(statueId, callback).Forget();
             return;
         }
 
         pendingCallback = callback;
-        unveilRoutine = StartRoutine(UnveilStatue(statueId));
+        unveilRoutine = StartRoutine(ChangeStatueUnderCloth(statueId));
     }
 
     /// <summary>Ends the previous preview. If its cloth is still falling, its statue is never loaded, and its callback gets null.</summary>
@@ -197,8 +197,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         return callback;
     }
 
-    /// <summary>Lets a cloth fall over the square, loads the statue under it, and lifts the cloth when the statue is there.</summary>
-    IEnumerator UnveilStatue(string statueId)
+    /// <summary>Lets a cloth fall over the square, replaces the statue under it, and lifts the cloth when the new statue is there.</summary>
+    IEnumerator ChangeStatueUnderCloth(string statueId)
     {
         HelperCore.TriggerAudio("statue_cloth");
         var cloth = AddCloth();
@@ -206,9 +206,10 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         {
             yield return cloth.TweenLocalPosition(new(0, 0.3f, 0), ClothFallSeconds, Ease.QuadIn);
 
-            // the cloth stays down for at least one frame, and until the statue is loaded
+            // the sculptor also comes or goes under the cloth, which stays down at least until the statue is loaded
             LoadStatueModel(statueId, TakePendingCallback()).Forget();
-            yield return null;
+            squareAnimator?.UpdateState();
+            yield return new WaitSeconds(MinClothRestSeconds);
             yield return new WaitWhile(() => IsWaitingForStatue(statueId));
 
             cloth.TweenScale(new(0.5f, 1.2f, 0.5f), ClothRiseSeconds, Ease.QuadIn);
@@ -236,7 +237,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     bool IsWaitingForStatue(string statueId)
     {
         var isLoaded = squareStatueModel.NullIfDestroyed() is not null;
-        return loadingStatueId == statueId && !isLoaded && statuePosition.NullIfDestroyed() is not null;
+        return statueId.Length > 0 && loadingStatueId == statueId && !isLoaded && statuePosition.NullIfDestroyed() is not null;
     }
 
     // --- taps

@@ -254,6 +254,14 @@ public class StatueBuildingView : BuildingView
         return HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThroughCity;
     }
 
+    /// <summary>Lets the crane and the people come to the monument before the camera arrives there.</summary>
+    public void PrepareStageAnimation()
+    {
+        // the monument was grey if it had no stages until now
+        ShowNormalColours(modelComponent.NullIfDestroyed());
+        statueModelComponent.NullIfDestroyed()?.PrepareAnimation(requiredStageCount: GetPlacedItems());
+    }
+
     /// <summary>Adds the next stage to the monument. After the last one, the complete monument is celebrated.</summary>
     public void SetRepairPartStatue() =>
         MoveCamera(statueModelComponent?.craneCamera, onArrived: ShowNextPart);
@@ -269,8 +277,6 @@ public class StatueBuildingView : BuildingView
         if (model is null || !model.Object.IsActiveInHierarchy)
             return;
 
-        // the monument was grey if it had no stages until now
-        ShowNormalColours(modelComponent);
         var placedSlots = GetPlacedSlots();
         var placedItems = placedSlots.Length;
         ProgressSign?.ShowProgress(placedItems, SlotCount);

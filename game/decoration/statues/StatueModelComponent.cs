@@ -5,35 +5,17 @@ public class StatueModelComponent : Component
 {
     public const int StageCount = 5;
 
-    const float ItemScale = 1.3f, GlowStrength = 0.7f;
+    const float ItemScale = 1.3f, GlowStrength = 0.35f;
 
-    /// <summary>The height above the monument from which the crane lowers a stage.</summary>
-    const float HangingHeight = 4;
-
-    /// <summary>The height of the crane's model, and how much higher than the new stage the crane must be.</summary>
-    const float CraneHeight = 15.2f, CraneHeadroom = 7;
-
-    /// <summary>The height of the hook, and the length of the rope above it when the stage has reached its place.</summary>
-    const float HookHeight = 1.4f, FullRopeLength = CraneHeadroom - HookHeight;
-
-    /// <summary>The angle between the crane's boom and the monument when the crane appears.</summary>
-    const float BoomStartAngle = 75;
-
-    /// <summary>How long the crane grows, turns to the monument, and lowers the stage.</summary>
-    const float CraneSeconds = 0.45f, TurnSeconds = 1.1f, LowerSeconds = 1.5f;
-
-    const float ScaffoldFallSeconds = 0.8f, SecondsBetweenStages = 0.32f;
+    const float ScaffoldFallSeconds = 0.8f, SignSinkSeconds = 0.6f, SecondsBetweenStages = 0.26f;
 
     /// <summary>The height of a monument without any stage.</summary>
     const float MinHeight = 4;
 
-    static readonly Vector3 cranePosition = new(-6, 0, -5.2f), chestPosition = new(0, 0.2f, 5.5f);
+    /// <summary>The distance between the monument and the signs above it.</summary>
+    const float SignDistance = 1.5f;
 
-    /// <summary>Scale at which the crane begins to grow from the ground, and to which it shrinks at the end.</summary>
-    static readonly Vector3 flatCraneScale = new(1, 0.02f, 1);
-
-    /// <summary>The direction from the crane to the monument, in degrees.</summary>
-    static readonly float craneAngle = MathF.Atan2(-cranePosition.X, -cranePosition.Z) * 180 / MathF.PI;
+    static readonly Vector3 chestPosition = new(0, 0.2f, 5.5f);
 
     static readonly (Vector3 Position, float Angle)[] masonPlaces =
         [(new(-4.9f, 0.05f, 5.2f), 150), (new(4.9f, 0.05f, 5.2f), 215), (new(3.1f, 0.05f, 5.3f), 190)];
@@ -52,7 +34,10 @@ public class StatueModelComponent : Component
     /// <summary>The seconds for which a new stage of the monument glows.</summary>
     public float feedbackHighlightSeconds = 5;
 
-    readonly List<ModelView> masons = [];
+    MonumentCrane crane = null!;
+    readonly List<ModelView> masons = [], guests = [];
+
+    /// <summary>The guests and effects of the celebration; null if there is none.</summary>
     SceneObject? celebrationObjects;
 
     int partsMainStatueRepaired;
@@ -71,6 +56,7 @@ public class StatueModelComponent : Component
             statue.statueParts = [.. Enumerable.Range(1, StageCount).Select(stage => AddPart(site, $"{statueId}_{stage}"))];
             statue.scaffold = AddPart(site, "monument_scaffold");
             statue.items = AddItems(site, statueId);
+            statue.crane = new SceneObject("crane", site.Object).Add<MonumentCrane>();
             statue.craneCamera = AddCraneCamera(root, site, highestStage: statue.statueParts[^1]);
         });
         return root;
@@ -79,7 +65,7 @@ public class StatueModelComponent : Component
     /// <summary>Adds a camera that shows the whole foundation, and the crane while it adds the highest stage.</summary>
     static VirtualCamera AddCraneCamera(SceneObject root, ModelView site, ModelView highestStage)
     {
-        var craneHeight = highestStage.Model.Bounds.Max.Y + CraneHeadroom;
+        var craneHeight = highestStage.Model.Bounds.Max.Y + MonumentCrane.Headroom;
         var sizeWithCrane = site.Model.Bounds.Size with { Y = craneHeight };
         return BuildingModelFactory.AddCloseUpCamera(root, size: sizeWithCrane * BuildingModelFactory.ModelScale);
     }
@@ -164,20 +150,50 @@ public class StatueModelComponent : Component
     }
 
     /// <summary>Lets the monument's signs float above its highest stage.</summary>
-    void UpdateHeight()
-    {
-        var visibleHeight = MinHeight;
-        if (ShownStageCount > 0)
-        {
-            var highestStage = statueParts[Math.Min(ShownStageCount, StageCount) - 1];
-            visibleHeight = highestStage.Model.Bounds.Max.Y;
-        }
+    void UpdateHeight() => MoveSigns(SignHeight);
 
-        buildingModelComponent.height = visibleHeight * BuildingModelFactory.ModelScale;
+    /// <summary>The height in metres at which signs float, so that they don't cover the highest stage.</summary>
+    float SignHeight
+    {
+        get
+        {
+            var visibleHeight = MinHeight;
+            if (ShownStageCount > 0)
+            {
+                var highestStage = statueParts[Math.Min(ShownStageCount, StageCount) - 1];
+                visibleHeight = highestStage.Model.Bounds.Max.Y;
+            }
+
+            return (visibleHeight + SignDistance) * BuildingModelFactory.ModelScale;
+        }
+    }
+
+    void MoveSigns(float height)
+    {
+        buildingModelComponent.height = height;
 
         // the signs read the new height from the component
         var signs = buildingModelComponent.GetBuildingView()?.GetUIBaseBuildingView();
         signs?.SetModelPosition(buildingModelComponent);
+    }
+
+    /// <summary>Prepares the next animation while the player still sees another part of the city. Lets the crane rise if a stage is missing, and guests
+    /// come if the player has placed all items.</summary>
+    public void PrepareAnimation(int requiredStageCount)
+    {
+        var isStageMissing = ShownStageCount < requiredStageCount;
+        if (isStageMissing)
+        {
+            var nextStage = statueParts[ShownStageCount];
+            AddMasons();
+            crane.LiftStage(nextStage);
+
+            // the signs must not cover the stage on the crane's hook
+            MoveSigns((nextStage.Model.Bounds.Max.Y + MonumentCrane.Headroom) * BuildingModelFactory.ModelScale);
+        }
+
+        if (requiredStageCount >= StageCount)
+            AddGuests();
     }
 
     /// <summary>Lets a crane add the next building stage, if the monument has fewer stages than it must have.</summary>
@@ -196,14 +212,16 @@ public class StatueModelComponent : Component
         var isStageMissing = ShownStageCount < requiredStageCount;
         if (isStageMissing)
         {
+            PrepareAnimation(requiredStageCount);
+            var newStage = statueParts[ShownStageCount];
             ShownStageCount++;
-            AddMasons();
-            var newStage = statueParts[ShownStageCount - 1];
-            yield return StartRoutine(LowerStage(newStage));
-            UpdateHeight();
+            yield return crane.LowerStage();
+            LandStage(newStage);
+            this.TweenValue(() => buildingModelComponent.height, SignHeight, MoveSigns, SignSinkSeconds);
             ShowItemInSlot(slotOfItem);
             MakeMasonsCheer();
             yield return new WaitSeconds(waitSeconds);
+            crane.Remove();
         }
 
         onEnd();
@@ -227,87 +245,6 @@ public class StatueModelComponent : Component
         CheeringPeopleAnimations.ThrowCaps(buildingModelComponent.buildingModel, aboveLastMason, "masons_helmet");
     }
 
-    /// <summary>Shows a crane that brings a stage and lowers it onto the monument.</summary>
-    IEnumerator LowerStage(ModelView stage)
-    {
-        var site = buildingModelComponent.buildingModel;
-        var stageTop = stage.Model.Bounds.Max.Y;
-        var crane = AddGrowingCrane(site, finalHeight: stageTop + CraneHeadroom);
-        var boom = crane.FindPart("boom")!;
-        boom.LocalEulerAngles = new(0, craneAngle + BoomStartAngle, 0);
-        yield return new WaitSeconds(CraneSeconds);
-
-        // the stage and the hook above it move together
-        var load = new SceneObject("load", site);
-        var rope = AddHook(load, height: stageTop).FindPart("rope")!;
-        stage.Object.SetActive(true);
-        for (var elapsedSeconds = 0f; elapsedSeconds < TurnSeconds + LowerSeconds; elapsedSeconds += World.Time.DeltaSeconds)
-        {
-            MoveLoad(elapsedSeconds, boom, load, rope);
-            stage.Object.LocalPosition = load.LocalPosition;
-            yield return null;
-        }
-
-        // (0, 0, 0) is the stage's place on the monument
-        stage.Object.LocalPosition = default;
-        load.Destroy();
-        LandStage(stage);
-
-        // a second later, the crane shrinks into the ground and disappears
-        crane.Object.TweenScale(flatCraneScale, CraneSeconds, Ease.QuadIn, delay: 1).OnEnd = crane.Object.Destroy;
-    }
-
-    static ModelView AddGrowingCrane(SceneObject site, float finalHeight)
-    {
-        var crane = new SceneObject("crane", site) { LocalPosition = cranePosition, LocalScale = flatCraneScale }
-            .Add<ModelView>(static view => view.ModelName = "monument_crane");
-        HelperCore.TriggerAudio("monument_crane");
-        crane.Object.TweenScale(new(1, finalHeight / CraneHeight, 1), CraneSeconds, Ease.BackOut);
-        return crane;
-    }
-
-    /// <summary>Adds the hook on which a stage hangs.</summary>
-    static ModelView AddHook(SceneObject load, float height) =>
-        new SceneObject("hook", load) { LocalPosition = new(0, height, 0) }.Add<ModelView>(static view => view.ModelName = "crane_hook");
-
-    /// <summary>Moves the crane's boom and load to where they are after some seconds.</summary>
-    static void MoveLoad(float elapsedSeconds, SceneObject boom, SceneObject load, SceneObject rope)
-    {
-        var angleToMonument = GetAngleToMonument(elapsedSeconds);
-        boom.LocalEulerAngles = new(0, craneAngle + angleToMonument, 0);
-
-        var height = GetLoadHeight(elapsedSeconds);
-        load.LocalPosition = GetGroundBelowBoom(angleToMonument) + new Vector3(0, height, 0);
-
-        // the rope's model is 1 metre long
-        var ropeLength = FullRopeLength - height;
-        rope.LocalScale = new(1, ropeLength, 1);
-    }
-
-    /// <summary>Returns the angle in degrees by which the boom must still turn, until its end is above the monument.</summary>
-    static float GetAngleToMonument(float elapsedSeconds)
-    {
-        var turnProgress = Ease.QuadOut.GetProgress(MathF.Min(1, elapsedSeconds / TurnSeconds));
-        return BoomStartAngle * (1 - turnProgress);
-    }
-
-    /// <summary>Returns the height of the load above its final place. The crane lowers the load when its boom has turned.</summary>
-    static float GetLoadHeight(float elapsedSeconds)
-    {
-        var loweringSeconds = elapsedSeconds - TurnSeconds;
-        var loweringProgress = Ease.QuadIn.GetProgress(Math.Clamp(loweringSeconds / LowerSeconds, 0, 1));
-        return HangingHeight * (1 - loweringProgress);
-    }
-
-    /// <summary>Returns the position on the ground below the end of the boom. The monument's position is (0, 0, 0).</summary>
-    static Vector3 GetGroundBelowBoom(float angleToMonument)
-    {
-        var boomRotation = Maths.AnglesToRotation(new(0, angleToMonument, 0));
-        var fromCraneToMonument = -cranePosition;
-        var fromCraneToBoomEnd = Vector3.Transform(fromCraneToMonument, boomRotation);
-        return fromCraneToBoomEnd + cranePosition;
-    }
-
     /// <summary>Shows dust and sparkles when a stage has reached its place. The stage glows and the whole monument shakes.</summary>
     void LandStage(ModelView stage)
     {
@@ -318,15 +255,24 @@ public class StatueModelComponent : Component
         var sparkles = ParticleStyle.Sparkles with { StartArea = new(7, 3, 6), OutwardSpeed = 1 };
         PlayBurst(site, sparkles, stage.Model.Bounds.Centre);
 
-        GlowAndFade(stage, feedbackHighlightSeconds);
+        LetGlow(stage, feedbackHighlightSeconds, pulseCount: 4);
         site.TweenPositionShake(0.35f, new(0, 0.12f, 0));
     }
 
-    static void GlowAndFade(ModelView stage, float seconds)
+    /// <summary>Lets a stage light up several times, each time a little less.</summary>
+    static void LetGlow(ModelView stage, float seconds, int pulseCount)
     {
         // the last stage still glows from its landing when all stages light up
         stage.World.Tweens.Kill(stage);
-        stage.TweenValue(static () => GlowStrength, 0, value => stage.HighlightStrength = value, seconds, Ease.QuadIn);
+        stage.TweenValue(static () => 0, 1, progress => stage.HighlightStrength = GetGlow(progress, pulseCount), seconds, Ease.Linear);
+    }
+
+    /// <summary>Returns the strength of a glow that rises and falls several times.</summary>
+    /// <param name="progress">The elapsed part of the time, from 0 to 1.</param>
+    static float GetGlow(float progress, int pulseCount)
+    {
+        var pulse = (1 - MathF.Cos(progress * pulseCount * MathF.Tau)) / 2;
+        return GlowStrength * pulse * (1 - progress / 2);
     }
 
     /// <summary>Shows the item in its niche, where it grows to its full size.</summary>
@@ -349,35 +295,52 @@ public class StatueModelComponent : Component
         particles.Stop();
     }
 
-    /// <summary>
-    /// Celebrates the complete monument: the scaffold falls, the stages light up one after another, a fountain starts, and people come running.
-    /// </summary>
+    /// <summary>Celebrates the complete monument: the scaffold falls, the stages light up one after another, people cheer, and a chest appears.</summary>
     public void DoCompleteRepairFeedback()
     {
-        int[] allSlots = [.. Enumerable.Range(1, items.Length)];
-        ShowStagesAndItems(StageCount, allSlots);
+        AddGuests();
+        DropMissingStages();
+        Array.ForEach(items, static item => item.Object.SetActive(true));
 
-        // the previous celebration may not have ended yet
-        EndCelebration();
         StartRoutine(DropScaffold(scaffold.Object));
-        celebrationObjects = new SceneObject("celebration", buildingModelComponent.buildingModel);
         StartRoutine(LightUpStages());
-        AddGoldenChest(celebrationObjects);
-        AddGuests(celebrationObjects);
-        AddFountain(celebrationObjects);
+        CheeringPeopleAnimations.MakePeopleCheer(guests, jumpCount: 12);
+        AddGoldenChest(celebrationObjects!);
+        AddFountain(celebrationObjects!);
     }
 
+    /// <summary>Lets the stages fall into place that the crane hasn't brought, because the player has placed several items at once.</summary>
+    void DropMissingStages()
+    {
+        const float FallHeight = 12, FallSeconds = 0.6f;
+        for (; ShownStageCount < StageCount; ShownStageCount++)
+        {
+            var stage = statueParts[ShownStageCount];
+            stage.Object.SetActive(true);
+            stage.Object.LocalPosition = new(0, FallHeight, 0);
+            stage.Object.TweenLocalPosition(default, FallSeconds, Ease.QuadIn).OnEnd = () => LandStage(stage);
+        }
+
+        UpdateHeight();
+    }
+
+    /// <summary>Lets a chest grow in front of the monument, when all stages have lit up.</summary>
     static void AddGoldenChest(SceneObject parent)
     {
-        var chest = new SceneObject("chest", parent) { LocalPosition = chestPosition, LocalScale = new(1.6f) };
+        var chest = new SceneObject("chest", parent) { LocalPosition = chestPosition, LocalScale = default };
         chest.Add<ModelView>(static view => view.ModelName = "mysterybox-3");
+        chest.TweenScale(new(1.6f), 0.6f, Ease.BackOut, delay: StageCount * SecondsBetweenStages);
     }
 
-    /// <summary>Lets seven people run to the monument on the pavement, from the left and from the right. They stop in a semicircle in front of it.</summary>
-    static void AddGuests(SceneObject parent)
+    /// <summary>Adds seven people who stand in a semicircle in front of the monument, if they aren't there yet.</summary>
+    void AddGuests()
     {
+        if (celebrationObjects.NullIfDestroyed() is not null)
+            return;
+
+        celebrationObjects = new SceneObject("celebration", buildingModelComponent.buildingModel);
         const int GuestCount = 7;
-        const float DistanceToMonument = 6.9f, RunDistance = 4, RadiansBetweenGuests = 0.3f, DegreesBetweenGuests = 17;
+        const float DistanceToMonument = 6.9f, RadiansBetweenGuests = 0.3f, DegreesBetweenGuests = 17;
         for (var index = 0; index < GuestCount; index++)
         {
             // from -3 at the left to 3 at the right
@@ -386,10 +349,7 @@ public class StatueModelComponent : Component
             var position = new Vector3(sin * DistanceToMonument, 0.05f, cos * DistanceToMonument);
             var degreesToMonument = 180 + place * DegreesBetweenGuests;
             var modelName = index % 2 == 0 ? "person" : "person_lady";
-            var guest = CheeringPeopleAnimations.AddPerson(parent, modelName, position, degreesToMonument, skinIndex: index);
-            var metresToSide = place < 0 ? -RunDistance : RunDistance;
-            var startPosition = new Vector3(position.X + metresToSide, position.Y, DistanceToMonument);
-            CheeringPeopleAnimations.MakePersonRunAndCheer(guest, startPosition);
+            guests.Add(CheeringPeopleAnimations.AddPerson(celebrationObjects, modelName, position, degreesToMonument, skinIndex: index));
         }
     }
 
@@ -433,7 +393,7 @@ public class StatueModelComponent : Component
         for (var index = 0; index < statueParts.Length; index++)
         {
             HelperCore.TriggerAudio("monument_light", pitch: 1 + index * 0.12f);
-            GlowAndFade(statueParts[index], seconds: 1.6f);
+            LetGlow(statueParts[index], seconds: 0.8f, pulseCount: 1);
             yield return new WaitSeconds(SecondsBetweenStages);
         }
 
@@ -446,5 +406,6 @@ public class StatueModelComponent : Component
     {
         celebrationObjects.NullIfDestroyed()?.Destroy();
         celebrationObjects = null;
+        guests.Clear();
     }
 }

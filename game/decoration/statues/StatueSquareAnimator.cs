@@ -53,7 +53,7 @@ public sealed class StatueSquareAnimator : Component
 
     /// <summary>Shows a sculptor on an empty square, sparkles if net worth can be collected, and admirers otherwise.
     /// A damaged square has none of them.</summary>
-    void UpdateState()
+    public void UpdateState()
     {
         var isIntact = buildingView.GetBuildingStatus() == BuildingStatus.NORMAL;
         var isEmpty = isIntact && buildingView.IsEmpty;
