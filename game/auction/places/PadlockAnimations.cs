@@ -9,11 +9,17 @@ public static class PadlockAnimations
 
     const float WorkSeconds = 1, FallSeconds = 0.3f, BounceSeconds = 0.45f, LieSeconds = 0.2f, VanishSeconds = 0.2f;
 
+    /// <summary>The fraction of its work after which a tool has its full size, and the fraction of the lock's fall after which it has disappeared.</summary>
+    const float ToolGrowthEnd = 0.16f, ToolShrinkingEnd = 0.5f;
+
     /// <summary>How far to the side of its former place the lock lies after its fall, in metres.</summary>
     const float LyingOffset = 0.34f;
 
     /// <summary>The outermost points of the open lock in metres, seen from the front: the corners of its body, and the top of its shackle.</summary>
     static readonly Vector2[] outermostPoints = [new(-0.21f, 0), new(0.21f, 0), new(-0.21f, 0.36f), new(0.21f, 0.36f), new(0.24f, 0.6f)];
+
+    /// <summary>The angles of a tool in degrees. It comes from the upper right, so that the player sees its side.</summary>
+    static readonly Vector3 usualToolAngles = new(-20, 50, 0);
 
     /// <summary>Shows a tool at one moment of its work on the lock. The progress goes from 0 to 1.</summary>
     delegate void PadlockToolAnimation(ModelView tool, ModelView padlock, float progress);
@@ -68,7 +74,7 @@ public static class PadlockAnimations
             .AddState(new("fall", FallSeconds)
             {
                 OnEntered = OpenPadlock,
-                ShowAtProgress = progress => ShowFall(padlock, lockHeightAboveFloor, progress),
+                ShowAtProgress = ShowFallAndPutToolAway,
                 NextStateName = "bounce",
             })
             .AddState(new("bounce", BounceSeconds)
@@ -104,13 +110,26 @@ public static class PadlockAnimations
             audio.DispatchToolAudio();
         }
 
-        void ShowWork(float progress) => tool.ShowWork(toolView, padlock, progress);
+        void ShowWork(float progress)
+        {
+            toolView.Object.LocalEulerAngles = usualToolAngles;
+            toolView.Object.LocalScale = Vector3.One;
+            tool.ShowWork(toolView, padlock, progress);
+
+            // the tool grows quickly when it appears
+            toolView.Object.LocalScale *= Ease.BackOut.GetProgress(MathF.Min(1, progress / ToolGrowthEnd));
+        }
+
+        void ShowFallAndPutToolAway(float progress)
+        {
+            ShowFall(padlock, lockHeightAboveFloor, progress);
+            toolView.Object.LocalScale = new(MathF.Max(0, 1 - progress / ToolShrinkingEnd));
+        }
 
         // ends the work of the tool, such as a key or a chainsaw, and opens the lock and the door
         void OpenPadlock()
         {
             sparkParticles?.Stop();
-            toolView.Object.SetActive(false);
 
             // turns the shackle aside, so that the lock looks open
             padlock.FindPart("shackle")!.LocalEulerAngles = new(0, -150, 0);
@@ -172,13 +191,14 @@ public static class PadlockAnimations
 
     // --- the work of each tool
 
-    /// <summary>Pushes the key into the lock, and then turns it.</summary>
+    /// <summary>Moves the key from the right into the lock, and then turns it.</summary>
     static void TurnKey(ModelView key, ModelView padlock, float progress)
     {
         var pushProgress = Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2.4f));
         var turnProgress = Ease.BackOut.GetProgress(Math.Clamp(progress * 2.6f - 1.3f, 0, 1));
-        key.Object.LocalPosition = new(0, 0.16f, 0.5f - 0.44f * pushProgress);
-        key.Object.LocalEulerAngles = new(0, 0, -90 * turnProgress);
+        var distance = 1 - pushProgress;
+        key.Object.LocalPosition = new(0.3f * distance, 0.16f, 0.06f + 0.5f * distance);
+        key.Object.LocalEulerAngles = new(0, usualToolAngles.Y * distance, -90 * turnProgress);
     }
 
     /// <summary>Moves the pliers to the shackle, and then presses them together.</summary>

@@ -95,14 +95,15 @@ partial class UIAuctionDialogView
     }
 
     /// <summary>Builds the speech balloon of the auctioneer, which also shows the countdown of the inspection.</summary>
-    /// <param name="whispers">True if the auctioneer whispers, which changes the style of all balloons except the countdown.</param>
+    /// <param name="whispers">True if the auctioneer whispers, which changes the style of all balloons except the countdown. They are above the head.</param>
     public static UIAuctionDialogView BuildAuctioneerBalloon(SceneObject parent, bool whispers = false)
     {
-        var root = AddBalloonRoot(parent, SpeechBalloonTailSide.Left, "auctioneer balloon");
+        var tailSide = whispers ? SpeechBalloonTailSide.Down : SpeechBalloonTailSide.Left;
+        var root = AddBalloonRoot(parent, tailSide, "auctioneer balloon");
         return root.Add<UIAuctionDialogView>(view =>
         {
             view.dialogAnimator = AddAnimations(root);
-            var countdownBalloon = view.AddCountdownBalloon(root);
+            var countdownBalloon = view.AddCountdownBalloon(root, tailSide);
             var callBalloons = whispers ? AddWhisperBalloons(root) : AddCallBalloons(root);
 
             // this is the order of ExpressionAuctioneer
@@ -112,9 +113,9 @@ partial class UIAuctionDialogView
     }
 
     /// <summary>Builds the round balloon for a countdown. A ring around the number shows the remaining time.</summary>
-    AuctionDialogBotDialog AddCountdownBalloon(SceneObject root)
+    AuctionDialogBotDialog AddCountdownBalloon(SceneObject root, SpeechBalloonTailSide tailSide)
     {
-        var countdown = AddBalloon(root, SpeechBalloonTailSide.Left, timerSize, normalStyle with { CornerRadius = 46 },
+        var countdown = AddBalloon(root, tailSide, timerSize, normalStyle with { CornerRadius = 46 },
             Theme.Number with { FontSize = 40, Align = TextAlign.Centre });
         timer = countdown.balloon.AddIcon("ring", timerSize.X);
         timer.FillParent(3);
@@ -141,7 +142,7 @@ partial class UIAuctionDialogView
         var textStyle = CreateSentenceStyle(Theme.DarkBrown) with { Weight = FontWeight.SemiBold };
         var balloons = new AuctionDialogBotDialog[4];
         for (var index = 0; index < balloons.Length; index++)
-            balloons[index] = AddBalloon(root, SpeechBalloonTailSide.Left, whisperSize, whisperStyle, textStyle);
+            balloons[index] = AddBalloon(root, SpeechBalloonTailSide.Down, whisperSize, whisperStyle, textStyle);
         return balloons;
     }
 
