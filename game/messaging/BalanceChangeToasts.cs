@@ -5,8 +5,11 @@ public sealed class BalanceChangeToasts : Component
 {
     const float ToastWidth = 130, ToastHeight = 38, VisibleSeconds = 1.9f;
 
-    /// <summary>The vertical position at which currency balances are shown in the store, where they don't cover any text.</summary>
-    const float StoreOffset = 34;
+    /// <summary>In the store, the distance of the first balance from the right edge of the screen. The balances of the store's own top bar are there.</summary>
+    const float StoreRightMargin = 490;
+
+    /// <summary>In the store, the distance of the balances from the upper edge of the screen.</summary>
+    const float StoreTopMargin = 19;
 
     /// <summary>
     /// The position at which a currency balance is shown on most pages: in a gap of the top bar, so that the balance doesn't cover the title of a popup.
@@ -124,7 +127,7 @@ public sealed class BalanceChangeToasts : Component
 
         var pages = GameData.Pages;
         if (pages.IsTopPopup(StorePageNames.Store))
-            return GetPositionInStore(index, ColumnWidth);
+            return GetPositionInStore(index * ColumnWidth);
 
         // in other popups, each balance is at the left of the one before it
         if (pages.HasPopupOpen)
@@ -136,22 +139,11 @@ public sealed class BalanceChangeToasts : Component
         return firstPosition - index * new Vector2(0, RowHeight);
     }
 
-    /// <summary>In the store, the visible balances are side by side in the middle of the screen.</summary>
-    Vector2 GetPositionInStore(int index, float columnWidth)
+    /// <summary>In the store, the balances are in its top bar, so that they don't cover any goods. Each is at the left of the one before it.</summary>
+    Vector2 GetPositionInStore(float distanceFromFirst)
     {
-        // the distance from the middle of the row, in columns: -0.5 and 0.5 for two balances
-        var columnsFromMiddle = index - (CountVisibleToasts() - 1) / 2f;
-        var distanceToScreenMiddle = Rect.Height / 2;
-        return new(columnsFromMiddle * columnWidth, StoreOffset - distanceToScreenMiddle);
-    }
-
-    int CountVisibleToasts()
-    {
-        var count = 0;
-        foreach (var (toast, _) in toasts.Values)
-            if (toast.IsShowing)
-                count++;
-        return count;
+        var distanceFromRightEdge = StoreRightMargin + distanceFromFirst + ToastWidth / 2;
+        return new(Rect.Width / 2 - distanceFromRightEdge, -StoreTopMargin);
     }
 
     /// <summary>A balance that counts up like those of the top bar. Rewards fly to it only while it is visible.</summary>

@@ -60,9 +60,18 @@ public class RewardsController : Component
     /// <summary>The number of rewards that haven't reached their balance yet.</summary>
     int MovingRewardCount { get => amountParticlesRunning; set => amountParticlesRunning = value; }
 
-    /// <summary>The screen position of the object in the 3D world from which the next rewards come, or null.</summary>
-    Vector3? nextStartPosition;
-    double nextStartPositionTime;
+    /// <summary>The point in the 3D world from which the next rewards come, or null.</summary>
+    Vector3? nextStartPoint;
+    double nextStartPointTime;
+
+    /// <summary>The point in the 3D world from which the last rewards came, or null. Their icons and texts stay at this point when the view moves.</summary>
+    Vector3? followedPoint;
+
+    /// <summary>Where <see cref="followedPoint"/> was on the screen in the last frame.</summary>
+    Vector3 followedPixel;
+
+    /// <summary>True while the view is still moving to <see cref="followedPoint"/>. The rewards are already where this point will be.</summary>
+    bool isViewArriving;
 
     /// <summary>The cards from which the next rewards come, or null.</summary>
     Dictionary<CurrencyType, SceneObject>? startCards;
@@ -86,7 +95,8 @@ public class RewardsController : Component
         // allows these animations again, in case the game was restarted while a feature had switched them off
         GameData.Get<RuntimeGameUpdateResponseFeedback>().ResetScriptable();
 
-        effectLayer = Canvas.Create("gains", PersistentSystems.FlyingRewardsSortOrder, Object).Object;
+        var canvas = Canvas.Create("gains", PersistentSystems.FlyingRewardsSortOrder, Object);
+        effectLayer = canvas.Object.AddChild("effects").FillParent();
     }
 
     protected override void OnEnabled() => listeners
@@ -107,9 +117,8 @@ public class RewardsController : Component
 
     void SetNextStartPosition(TriggerRewardStartPosition e)
     {
-        // the view may still be moving to the place from which the rewards come
-        nextStartPosition = World.Cameras.WorldToScreenAfterBlend(e.position) with { Z = 0 };
-        nextStartPositionTime = World.Time.UnscaledSeconds;
+        nextStartPoint = e.position;
+        nextStartPointTime = World.Time.UnscaledSeconds;
     }
 
     void SetTapPosition(Vector2 screenPosition)
@@ -160,11 +169,36 @@ public class RewardsController : Component
     protected override void OnStep()
     {
         RememberTouch();
+        MoveEffectsWithView();
         StartQueuedAnimations();
         QueueNewRewardsAfterResponse();
 
         if (waitingRewards.Count > 0 && newRewards.Count == 0 && !IsPopupOpen)
             ContinueWaitingRewards();
+    }
+
+    /// <summary>Keeps icons and texts at the point in the 3D world from which they came, until the icons have arrived at the balance.</summary>
+    void MoveEffectsWithView()
+    {
+        if (followedPoint is not { } point)
+            return;
+
+        if (isViewArriving)
+        {
+            isViewArriving = World.Cameras.IsBlending;
+            return;
+        }
+
+        var pixel = World.Cameras.WorldToScreen(point);
+        var isBehindCamera = pixel.Z <= 0;
+        if (isBehindCamera || MovingRewardCount == 0)
+        {
+            followedPoint = null;
+            return;
+        }
+
+        effectLayer.Position += (pixel - followedPixel) with { Z = 0 };
+        followedPixel = pixel;
     }
 
     void StartQueuedAnimations()
@@ -234,6 +268,7 @@ public class RewardsController : Component
     /// <summary>Queues the animations of all new rewards. Rewards that come from the same position are arranged in rows above it.</summary>
     void QueueNewRewards()
     {
+        HideAmountsOfCards();
         var defaultStart = GetDefaultStartPosition();
         var rewardsByStart = newRewards.GroupBy(reward => FindOwnStartPosition(reward) ?? defaultStart);
         foreach (var rewards in rewardsByStart)
@@ -245,19 +280,38 @@ public class RewardsController : Component
         }
 
         newRewards.Clear();
-        nextStartPosition = null;
+        nextStartPoint = null;
         startCards = null;
+    }
+
+    /// <summary>Rewards that start from a card need no text, because the card already shows the amount.</summary>
+    void HideAmountsOfCards()
+    {
+        for (var index = 0; index < newRewards.Count; index++)
+            if (FindStartCard(newRewards[index]) is not null)
+                newRewards[index] = newRewards[index] with { showText = false };
     }
 
     /// <summary>Returns where rewards without a position of their own start: at a building, at the player's last tap, or in the middle of the screen.</summary>
     Vector3 GetDefaultStartPosition()
     {
-        // an event can set the position for the next rewards, for example that of a building
-        if (nextStartPosition is { } position && IsRecent(nextStartPositionTime))
-            return position;
+        // an event can set the point for the next rewards, for example that of a building
+        if (nextStartPoint is { } point && IsRecent(nextStartPointTime))
+            return FollowPoint(point);
 
+        followedPoint = null;
         var startPosition = IsRecent(tapTime) ? tapPosition : World.Ui.ScreenSizeInPixels / 2;
         return new Vector3(startPosition, 0);
+    }
+
+    /// <summary>Lets the next rewards stay at a point in the 3D world when the view moves. Returns where they start on the screen.</summary>
+    Vector3 FollowPoint(Vector3 point)
+    {
+        // the view may still be moving to the place from which the rewards come
+        isViewArriving = World.Cameras.IsBlending;
+        followedPoint = point;
+        followedPixel = World.Cameras.WorldToScreenAfterBlend(point);
+        return followedPixel with { Z = 0 };
     }
 
     bool IsRecent(double time) => World.Time.UnscaledSeconds - time < TapPositionSeconds;
@@ -268,9 +322,11 @@ public class RewardsController : Component
         if (reward.startPosition is not null)
             return reward.startPosition;
 
-        var card = startCards?.GetValueOrDefault(reward.rewardValueData.rewardSubType);
-        return card.NullIfDestroyed()?.Position;
+        return FindStartCard(reward)?.Position;
     }
+
+    SceneObject? FindStartCard(ParticleRewardData reward) =>
+        startCards?.GetValueOrDefault(reward.rewardValueData.rewardSubType).NullIfDestroyed();
 
     /// <summary>Queues the animations of rewards in centred rows, from a start position upwards. The reason for the rewards is shown above them.</summary>
     void QueueInRows(ParticleRewardData[] rewards, Vector3 start)
@@ -298,7 +354,7 @@ public class RewardsController : Component
     void ShowRewardReason(Vector3 position)
     {
         if (rewardReason is { } reason)
-            ShowFloatingText(reason.GetText(), position, Colour.White);
+            ShowFloatingText(UI.Kit.EffectFactory.FloatingTextTemplate, reason.GetText(), position, Colour.White);
     }
 
     float PixelsPerUnit => effectLayer.WorldScale.X;
@@ -323,8 +379,8 @@ public class RewardsController : Component
         return Math.Clamp(position, MathF.Min(margin, middle), MathF.Max(screenLength - margin, middle));
     }
 
-    void ShowFloatingText(string text, Vector3 position, Colour colour) =>
-        UI.Kit.EffectFactory.FloatingTextTemplate.Take(effectLayer).InitializeAndPlay(text, position, colour);
+    void ShowFloatingText(PooledTemplate<TextualFeedbackFX> template, string text, Vector3 position, Colour colour) =>
+        template.Take(effectLayer).InitializeAndPlay(text, position, colour);
 
     /// <summary>Starts the animation of a reward: its icons fly to the balance, and a text shows the amount. Does nothing if there is no target.</summary>
     void CreateRewardParticle(ParticleRewardData reward, Vector3 start)
@@ -344,7 +400,8 @@ public class RewardsController : Component
         if (reward.showText)
         {
             var icon = HelperConvertAndFormat.GetTextIcon(gain.rewardSubType);
-            ShowFloatingText($"{icon} +{HelperConvertAndFormat.FormatNumber(gain.value)}", start, amountColour);
+            var amount = $"{icon} +{HelperConvertAndFormat.FormatNumber(gain.value)}";
+            ShowFloatingText(UI.Kit.EffectFactory.FloatingAmountTemplate, amount, start, amountColour);
         }
 
         if (gain.rewardSubType == CurrencyType.SOCIAL_COIN)
@@ -372,7 +429,7 @@ public class RewardsController : Component
         var textKey = HasSkinForSocialCoins() ? "social_coin_earned" : "social_coin_without_use";
         var text = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, textKey), coins);
         var distance = RowSpacing * PixelsPerUnit * 0.7f;
-        ShowFloatingText(text, amountPosition + new Vector3(0, distance, 0), Colour.White);
+        ShowFloatingText(UI.Kit.EffectFactory.FloatingTextTemplate, text, amountPosition + new Vector3(0, distance, 0), Colour.White);
     }
 
     /// <summary>Returns whether the store has a skin for friendship coins that the player doesn't own yet.</summary>

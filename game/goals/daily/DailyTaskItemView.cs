@@ -34,6 +34,7 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
     ButtonUI goButton = null!, completeTaskButton = null!;
     DailyTaskBase? dailyTaskBase;
     bool wasCompleted;
+    float heightBeforeClosing;
 
     /// <summary>The ID of the task that the line shows, or an empty string if it shows none.</summary>
     public string TaskId => dailyTaskBase?.dailyTaskSaveData.id ?? "";
@@ -41,8 +42,29 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
     /// <summary>The position at which the task's points are shown. When the player collects the task, a marble jumps from there to the progress bar.</summary>
     public Vector3 MarbleStartPosition => points.Object.Parent!.Position;
 
+    /// <summary>True while the line of a collected task gets flatter, before it disappears.</summary>
+    public bool IsClosing { get; private set; }
+
+    /// <summary>Removes the button, because the reward has been collected. <see cref="SetHeight"/> then makes the whole line flatter.</summary>
+    public void PrepareToClose()
+    {
+        IsClosing = true;
+        heightBeforeClosing = Rect.Height;
+        completeTaskButton.Object.SetActive(false);
+    }
+
+    /// <summary>Sets the height of the line. If the line is closing, its content gets flatter, too.</summary>
+    public void SetHeight(float height)
+    {
+        Object.SetSize(height: height);
+        if (IsClosing)
+            Object.LocalScale = new(1, height / heightBeforeClosing, 1);
+    }
+
     public override void UpdateContent(DailyTaskBase task)
     {
+        IsClosing = false;
+        Object.LocalScale = Vector3.One;
         var data = task.dailyTaskSaveData;
         var isCompleted = data.IsCompleted();
 

@@ -117,12 +117,18 @@ partial class DailyTasksMenu
     /// <summary>Sets the height of the lines in the list of tasks. The fewer tasks there are, the taller the lines.</summary>
     void ArrangeLines(int lineCount)
     {
-        var lineHeight = Math.Clamp(ListHeight / Math.Max(1, lineCount), MinLineHeight, MaxLineHeight);
+        var lineHeight = GetLineHeight(lineCount);
         foreach (var line in dailyTaskScrollView.GetCells())
             line.Object.SetSize(height: lineHeight);
+        CentreLines(lineHeight * lineCount);
+    }
 
-        // centres the lines if they don't fill the list
-        var spaceAboveAndBelow = MathF.Max(0, (ListHeight - lineHeight * lineCount) / 2);
+    static float GetLineHeight(int lineCount) => Math.Clamp(ListHeight / Math.Max(1, lineCount), MinLineHeight, MaxLineHeight);
+
+    /// <summary>Centres the lines if they don't fill the list.</summary>
+    void CentreLines(float totalHeight)
+    {
+        var spaceAboveAndBelow = MathF.Max(0, (ListHeight - totalHeight) / 2);
         var listLayout = dailyTaskScrollView.scrollView.Content.Object.Get<ColumnLayout>()!;
         listLayout.Padding = new(horizontal: 0, vertical: spaceAboveAndBelow);
     }

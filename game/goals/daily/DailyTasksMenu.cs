@@ -7,7 +7,7 @@ namespace Vantor.DailyTasks;
 /// </summary>
 public partial class DailyTasksMenu : Component
 {
-    const float WipeSeconds = 0.8f;
+    const float WipeSeconds = 0.8f, LineCloseSeconds = 0.3f;
 
     public TimerUI dailyTasksTimer = null!;
     public DailyTaskScrollView dailyTaskScrollView = null!;
@@ -20,6 +20,9 @@ public partial class DailyTasksMenu : Component
 
     readonly Listeners listeners = new();
     string shownFirstTaskId = "";
+
+    /// <summary>The animation in which the lines of collected tasks close.</summary>
+    Routine? closingLines;
 
     /// <summary>The ID of the first daily task, or an empty string if there is none. It changes on a new day, because all tasks are then replaced.</summary>
     static string FirstTaskId => GameData.PlayerDailyTasks.tasks.FirstOrDefault()?.id ?? "";
@@ -69,19 +72,53 @@ public partial class DailyTasksMenu : Component
             return;
         }
 
-        // reads the positions first, because the lines of collected tasks disappear when the page is refreshed
-        var marblePositions = GetPositionsOfCollectedTasks();
-        RefreshPage();
-        marbleAnimation.RollMarbles(marblePositions, TrailProgress);
+        RefreshProgress();
+        var collectedLines = FindCollectedLines();
+        if (collectedLines.Length > 0)
+        {
+            marbleAnimation.RollMarbles([.. collectedLines.Select(static line => line.MarbleStartPosition)], TrailProgress);
+            CloseLines(collectedLines);
+        }
+        else if (closingLines is not { IsDone: false })
+            ShowUncollectedTasks();
     }
 
-    /// <summary>Returns the positions from which marbles start: those of the tasks that are still shown, but have been collected.</summary>
-    Vector3[] GetPositionsOfCollectedTasks()
+    /// <summary>Returns the lines whose tasks have just been collected.</summary>
+    DailyTaskItemView[] FindCollectedLines()
     {
         var collectedTaskIds = GameData.PlayerDailyTasks.tasks.Where(static task => task.status == DailyTaskStatus.COLLECTED).Select(static task => task.id);
-        return [.. dailyTaskScrollView.GetCells().OfType<DailyTaskItemView>()
-            .Where(line => collectedTaskIds.Contains(line.TaskId))
-            .Select(static line => line.MarbleStartPosition)];
+        return [.. dailyTaskScrollView.GetCells().OfType<DailyTaskItemView>().Where(line => !line.IsClosing && collectedTaskIds.Contains(line.TaskId))];
+    }
+
+    void CloseLines(DailyTaskItemView[] collectedLines)
+    {
+        foreach (var line in collectedLines)
+            line.PrepareToClose();
+        closingLines = StartRoutine(nameof(AnimateClosingLines), AnimateClosingLines());
+    }
+
+    /// <summary>Lets the lines of collected tasks get flatter until they are gone, while the other lines move together.</summary>
+    IEnumerator AnimateClosingLines()
+    {
+        DailyTaskItemView[] lines = [.. dailyTaskScrollView.GetCells().OfType<DailyTaskItemView>()];
+        var startHeights = Array.ConvertAll(lines, static line => line.Rect.Height);
+        var finalLineHeight = GetLineHeight(lines.Count(static line => !line.IsClosing));
+        yield return dailyTaskScrollView.TweenValue(static () => 0f, 1, SetHeights, LineCloseSeconds, Ease.QuadInOut);
+        ShowUncollectedTasks();
+
+        void SetHeights(float progress)
+        {
+            var totalHeight = 0f;
+            for (var index = 0; index < lines.Length; index++)
+            {
+                var finalHeight = lines[index].IsClosing ? 0 : finalLineHeight;
+                var height = float.Lerp(startHeights[index], finalHeight, progress);
+                lines[index].SetHeight(height);
+                totalHeight += height;
+            }
+
+            CentreLines(totalHeight);
+        }
     }
 
     /// <summary>Wipes the old tasks away with a sponge, and then shows the new ones.</summary>
@@ -104,7 +141,15 @@ public partial class DailyTasksMenu : Component
     /// <summary>Updates the tasks, the progress bar, and the time until new tasks arrive.</summary>
     void RefreshPage()
     {
+        StopRoutine(nameof(AnimateClosingLines));
+        World.Tweens.Kill(dailyTaskScrollView);
         ShowUncollectedTasks();
+        RefreshProgress();
+    }
+
+    /// <summary>Updates everything except the tasks.</summary>
+    void RefreshProgress()
+    {
         FillTrail();
         dailyTasksTimer.SetTimer(GameData.PlayerDailyTasks.validUntil);
 

@@ -205,6 +205,7 @@ public partial class MissionController : Component
 
         // the player no longer needs an ad
         collectAdButton.watchAdOnClick = false;
+        collectButton.SetEnabled(false);
         try
         {
             DropStamp();
@@ -234,6 +235,7 @@ public partial class MissionController : Component
 
         doneStamp.SetActive(false);
         collectAdButton.watchAdOnClick = true;
+        collectButton.SetEnabled(true);
         FillMission();
     }
 

@@ -11,6 +11,9 @@ public sealed class PinnedToastNotificationController : Component
     /// <summary>Added to the priority of goals whose reward can't be collected yet, so that they come last.</summary>
     const int IncompletePriority = 10;
 
+    /// <summary>How long the card waits after the player has collected the last reward on the open page, so that this animation ends first.</summary>
+    const double SecondsAfterReward = 1.6;
+
     static readonly Vector2 cardSize = new(470, 52);
 
     readonly Listeners listeners = new();
@@ -24,30 +27,57 @@ public sealed class PinnedToastNotificationController : Component
     string pinnedGoalPageName = "";
     string? openPageName;
 
-    /// <summary>True if the player can collect a reward on the open page.</summary>
-    bool hasOpenPageRewards;
+    /// <summary>The card stays hidden until then, in unscaled seconds of the world's clock.</summary>
+    double hiddenUntil;
     SceneObject cardContainer = null!;
     TabGroup boardTabs = null!;
 
     public HubTasksToastNotificationView? CurrentView => currentToastNotificationView;
 
+    /// <summary>True if the player can collect a reward on the open page.</summary>
+    public bool HasOpenPageRewards { get; private set; }
+
     protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => ShowPinnedGoal());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    protected override void OnEnabled() => ShowPinnedGoal();
+    protected override void OnEnabled()
+    {
+        hiddenUntil = 0;
+        ShowPinnedGoal();
+    }
 
     protected override void OnStep()
     {
         var hasPageChanged = boardTabs.selectedTab?.id != openPageName;
         if (hasPageChanged)
+        {
+            hiddenUntil = 0;
             UpdateOpenPage();
-        if (CurrentView is null)
-            return;
+        }
+
+        if (CurrentView is not null)
+            ShowOrHideCard(CurrentView);
+    }
+
+    void ShowOrHideCard(HubTasksToastNotificationView card)
+    {
+        var now = World.Time.UnscaledSeconds;
+        if (HasOpenPageRewards)
+            hiddenUntil = now + SecondsAfterReward;
 
         // hides the card if it would distract from a reward on the open page, or show the same goal as this page
-        var isGoalOnOpenPage = openPageName == pinnedGoalPageName && CurrentView.IsShownOnPage;
-        cardContainer.SetActive(!hasOpenPageRewards && !isGoalOnOpenPage);
+        var isGoalOnOpenPage = openPageName == pinnedGoalPageName && card.IsShownOnPage;
+        var isVisible = now >= hiddenUntil && !isGoalOnOpenPage;
+        if (isVisible == cardContainer.IsActiveSelf)
+            return;
+
+        cardContainer.SetActive(isVisible);
+        if (isVisible)
+        {
+            card.transition.SetTransitionOff();
+            card.transition.Show();
+        }
     }
 
     void ShowPinnedGoal()
@@ -62,7 +92,7 @@ public sealed class PinnedToastNotificationController : Component
     {
         openPageName = boardTabs.selectedTab?.id;
         var definition = HubTasksPageDefinition.AllPages.FirstOrDefault(page => page.TabPageName == openPageName);
-        hasOpenPageRewards = definition?.CountCollectableRewards() > 0;
+        HasOpenPageRewards = definition?.CountCollectableRewards() > 0;
     }
 
     /// <summary>Shows the card of the most important goal. If the card already shows this goal, only updates its progress.</summary>

@@ -7,7 +7,10 @@ public class MissionToastTip : TipComponent
 
     SceneObject? collectButton;
 
-    /// <summary>Returns the button that collects the reward of the pinned goal, on its card or on the open page. Returns null if there is no reward.</summary>
+    /// <summary>
+    /// Returns the button that collects the reward of the pinned goal, on its card or on the open page. Returns null if there is no reward, or while another
+    /// reward is being collected.
+    /// </summary>
     SceneObject? FindCollectButton()
     {
         if (toastsController.CurrentView is not { CanCollect: true } pinnedCard)
@@ -15,19 +18,21 @@ public class MissionToastTip : TipComponent
 
         // the card is hidden while the open page has a collect button of its own
         var isCardVisible = pinnedCard.Object.IsActiveInHierarchy;
-        return isCardVisible ? pinnedCard.CollectButton.Object : FindCollectButtonOnPage();
+        if (isCardVisible)
+            return pinnedCard.CollectButton.Object;
+        return toastsController.HasOpenPageRewards ? FindCollectButtonOnPage() : null;
     }
 
     /// <summary>Returns the first collect button of the open page. As long as a found button is visible, returns the same one again.</summary>
     SceneObject? FindCollectButtonOnPage()
     {
-        if (collectButton is { IsActiveInHierarchy: true })
+        if (collectButton is { IsActiveInHierarchy: true } && collectButton.Get<ButtonUI>() is { button.IsInteractable: true })
             return collectButton;
 
-        // the collect buttons of all pages have this name
+        // the collect buttons of all pages have this name. A button is disabled while its reward is being collected
         const string buttonName = "collect";
         var board = toastsController.Object.Parent!;
-        return board.GetAllInBranch<ButtonUI>().Find(static button => button.Object.Name == buttonName)?.Object;
+        return board.GetAllInBranch<ButtonUI>().Find(static button => button.Object.Name == buttonName && button.button.IsInteractable)?.Object;
     }
 
     protected override void OnStep()

@@ -10,11 +10,11 @@ partial class LevelUpFX
     /// <summary>The size of a cell for a possible upgrade, and the distance of its texts from its left side.</summary>
     const float UpgradeCellWidth = 204, UpgradeCellHeight = 52, UpgradeTextX = 58;
 
-    /// <summary>A transparent layer over the background picture. It darkens the town, but leaves its lit windows visible.</summary>
+    /// <summary>A layer that darkens the player's city behind the page.</summary>
     static readonly BoxStyle backgroundShade = new()
     {
-        FillColour = Colour.FromHex("1B1E46").WithAlpha(0.24f),
-        GradientBottomColour = Colour.FromHex("14183A").WithAlpha(0.66f),
+        FillColour = Colour.FromHex("1B1E46").WithAlpha(0.72f),
+        GradientBottomColour = Colour.FromHex("14183A").WithAlpha(0.88f),
     };
 
     static readonly PooledTemplate<LevelUpItemCell> newBuildingCellTemplate = new("new building", BuildNewBuildingCell);
@@ -44,13 +44,11 @@ partial class LevelUpFX
     static void AddTapShield(SceneObject window) =>
         window.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
 
-    /// <summary>Adds a picture of the city in the evening. Rays of light come from the place where the new level is shown.</summary>
+    /// <summary>Darkens the city. Rays of light come from the place where the new level is shown.</summary>
     static void AddBackground(SceneObject window)
     {
-        var background = ScenePages.AddLayerBelowTopBar(window, "evening");
-        background.Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
-        background.AddBackgroundPicture("evening");
-        background.AddChild("dusk").FillParent().AddBackground(backgroundShade);
+        var background = ScenePages.AddLayerBelowTopBar(window, "dusk");
+        background.AddBackground(backgroundShade);
         background.AddLightRays(Colour.FromHex("FFE9B0").WithAlpha(0.3f));
 
         // the page's content is below the top bar, so its middle is lower than that of the screen, where AddLightRays has placed the rays

@@ -537,7 +537,7 @@ public sealed class StoreJourneyTests : CityGameTest
         StringTables.Language = "en";
     }
 
-    /// <summary>Shows notices about two new power-ups. They must appear side by side, and below the sign with the shop's name.</summary>
+    /// <summary>Shows notices about two new power-ups. They must appear side by side, and above the shops.</summary>
     void AssertNoticesDoNotCoverShopSign()
     {
         // tells the game that the player has received the power-ups
@@ -556,9 +556,9 @@ public sealed class StoreJourneyTests : CityGameTest
         Assert.Equal(kickPosition.Y, walletPosition.Y);
         Assert.NotEqual(kickPosition.X, walletPosition.X);
 
-        // they must be at least 100 pixels below the sign
-        var signPosition = World.Scenes.Find<StoreGroup>()!.Object.Find("sign")!.Position;
-        Assert.True(kickPosition.Y < signPosition.Y - 100);
+        // they must not cover the sign, which is the highest part of a shop
+        var sign = World.Scenes.Find<StoreGroup>()!.Object.Find("sign")!;
+        Assert.True(kickPosition.Y > sign.Rect!.WorldBounds.Max.Y);
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public class TextualFeedbackFX : Component
     public Text text = null!;
     public TypewriterTextUI typewriter = null!;
 
-    /// <summary>Distance that the text rises, in world units.</summary>
+    /// <summary>Distance that the text rises, in units of the layout.</summary>
     public float verticalMovement = 80;
 
     /// <summary>Minimum number of seconds for which the text moves upwards.</summary>
@@ -50,8 +50,8 @@ public class TextualFeedbackFX : Component
         typewriter.ShowText(textToShow, withAnimation: true);
 
         var riseSeconds = MathF.Max(feedbackDuration, MinSecondsPerLetter * text.LetterCount);
-        var finalPosition = origin + new Vector3(0, verticalMovement, 0);
-        Object.TweenPosition(finalPosition, riseSeconds, delay: initialDelay).OnEnd = Disappear;
+        var finalPosition = Object.LocalPosition + new Vector3(0, verticalMovement, 0);
+        Object.TweenLocalPosition(finalPosition, riseSeconds, delay: initialDelay).OnEnd = Disappear;
     }
 
     /// <summary>Lets the letters disappear one after the other, then removes the text.</summary>

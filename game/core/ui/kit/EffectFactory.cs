@@ -5,8 +5,14 @@ public static class EffectFactory
 {
     const int MaxBurstIcons = 12;
 
-    /// <summary>Template of a short text that rises and disappears, such as "+40".</summary>
-    public static readonly PooledTemplate<TextualFeedbackFX> FloatingTextTemplate = new("words", static parent =>
+    /// <summary>Template of a short text that rises and disappears. It stays long enough to be read.</summary>
+    public static readonly PooledTemplate<TextualFeedbackFX> FloatingTextTemplate = new("words", static parent => parent.AddFloatingText(minSeconds: 1.2f));
+
+    /// <summary>Template of an amount such as "+40". It disappears sooner than other texts, because it often covers the place where a button was.</summary>
+    public static readonly PooledTemplate<TextualFeedbackFX> FloatingAmountTemplate = new("amount", static parent => parent.AddFloatingText(minSeconds: 0.6f));
+
+    /// <param name="minSeconds">How long the text rises. A long text rises longer.</param>
+    static TextualFeedbackFX AddFloatingText(this SceneObject parent, float minSeconds)
     {
         var text = parent.AddEmptyText(Theme.CreateTextOnColour(26, Theme.DarkBrown) with { Wraps = false });
         text.PinAt(Anchor.Centre, size: new(360, 40));
@@ -20,9 +26,9 @@ public static class EffectFactory
                 typewriter.targetText = text;
                 typewriter.revealSpeed = 0.012f;
             });
-            effect.feedbackDuration = 1.2f;
+            effect.feedbackDuration = minSeconds;
         });
-    });
+    }
 
     /// <summary>Shrinks the object for a moment, to show that it was tapped. For taps that have no other visible effect.</summary>
     public static void PlayTapFeedback(this SceneObject target)
@@ -38,8 +44,13 @@ public static class EffectFactory
         var burst = parent.AddChild("burst").PinAt(Anchor.Centre, size: new(size));
         return burst.Add<ParticlesBurstAndFollow>(effect =>
         {
-            effect.minSpreadRadius = 50;
-            effect.maxSpreadRadius = 130;
+            // the icons stay close together and leave soon, because they cover what is below them
+            effect.minSpreadRadius = 20;
+            effect.maxSpreadRadius = 60;
+            effect.burstTime = 0.22f;
+            effect.flyTime = 0.6f;
+            effect.flyEase = Ease.QuadIn;
+            effect.maxRandomVariance = 0.06f;
             effect.icons = new Image[MaxBurstIcons];
             for (var index = 0; index < MaxBurstIcons; index++)
                 effect.icons[index] = AddHiddenIcon();
