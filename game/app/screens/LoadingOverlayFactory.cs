@@ -250,9 +250,9 @@ public static class LoadingOverlayFactory
         var leftClouds = AddClouds(cover, "left", direction: -1);
         var rightClouds = AddClouds(cover, "right", direction: 1);
 
-        // 1 is the width of the screen
-        var leftOfScreen = new Vector2(-1.2f, 0);
-        var rightOfScreen = new Vector2(1.2f, 0);
+        // 1 is the width of the screen. Each group covers one half, and a little more
+        var leftOfScreen = new Vector2(-0.75f, 0);
+        var rightOfScreen = new Vector2(0.75f, 0);
         return AddCurtainTransition(cover, CurtainSeconds,
             [new(leftClouds, hiddenOffset: leftOfScreen), new(rightClouds, hiddenOffset: rightOfScreen)]);
     }

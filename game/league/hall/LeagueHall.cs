@@ -17,13 +17,16 @@ public sealed class LeagueHall : Component
 
     /// <summary>Distance between the centres of two halls, in metres.</summary>
     const float HallSpacing = 20;
-    const float CameraMoveSeconds = 0.9f, SitSeconds = 0.22f, ComfortSeconds = 0.9f, PatSeconds = 0.16f, JudgeWalkSeconds = 0.35f;
+    const float CameraMoveSeconds = 0.9f, SitSeconds = 0.22f, ComfortSeconds = 0.9f, PlayerWalkSeconds = 2.2f, PatSeconds = 0.16f, JudgeWalkSeconds = 0.35f;
 
     /// <summary>The share of the hall's light that is left while the lamps of the plinths are on.</summary>
     const float DimFactor = 0.4f;
 
     /// <summary>Angles around the vertical axis, in degrees.</summary>
-    const float DoorOpenAngle = 112, GraceAngle = 24, GraceAngleToPlayer = 72;
+    const float DoorOpenAngle = 112, GraceAngle = 24, GraceAngleToPlayer = 72, AngleToLeft = -90;
+
+    /// <summary>How far a porter walks from outside the player's view to the plinths, in metres.</summary>
+    const float PorterWayIn = 3;
 
     static readonly Vector3 cameraPosition = new(0, 2.7f, 9.8f), cameraTarget = new(0, 0.95f, 0),
         gracePosition = new(-3.95f, 0, 0.1f), playerPosition = new(-1.7f, 0, 0.9f), doorPosition = new(4.55f, 0, -4.3f),
@@ -225,17 +228,20 @@ public sealed class LeagueHall : Component
     void MoveJudgeBack() => WalkJudgeTo(gracePosition, JudgeWalkSeconds, Ease.QuadInOut, delay: 0.5f);
 
     /// <summary>Lets Grace, the judge, walk to a position in the hall.</summary>
-    ValueTween<Vector3> WalkJudgeTo(Vector3 position, float seconds, Ease ease, float delay = 0)
+    ValueTween<Vector3> WalkJudgeTo(Vector3 position, float seconds, Ease ease, float delay = 0) => WalkTo(graceModel, position, seconds, ease, delay);
+
+    /// <summary>Lets a person walk to a position in the hall, without turning. Afterwards, the person's legs are together.</summary>
+    static ValueTween<Vector3> WalkTo(ModelView person, Vector3 position, float seconds, Ease ease, float delay = 0)
     {
-        return new(graceObject, () => graceObject.LocalPosition, position, MoveJudge, Vector3.Lerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay };
+        var personObject = person.Object;
+        var startPosition = personObject.LocalPosition;
+        return new(personObject, () => personObject.LocalPosition, position, Move, Vector3.Lerp) { Seconds = seconds, Ease = ease, DelaySeconds = delay };
 
-        void MoveJudge(Vector3 newPosition)
+        void Move(Vector3 newPosition)
         {
-            graceObject.LocalPosition = newPosition;
-
-            // when she has arrived, she stands with her legs together
+            personObject.LocalPosition = newPosition;
             var hasArrived = newPosition == position;
-            graceModel.WalkedMetres = hasArrived ? 0 : Vector3.Distance(newPosition, gracePosition);
+            person.WalkedMetres = hasArrived ? 0 : Vector3.Distance(newPosition, startPosition);
         }
     }
 
@@ -303,9 +309,9 @@ public sealed class LeagueHall : Component
     /// <summary>Lets two porters lift the plinths and carry them out of the hall. Then Grace comforts the player.</summary>
     IEnumerator CarryPlinthsOut()
     {
-        // the porters stand at the two ends of the row of plinths
-        const float porterDistance = 0.9f, lastPlinthX = (PlinthCount - 1) * PlinthSpacing;
-        ModelView[] porters = [AddPorter(-porterDistance), AddPorter(lastPlinthX + porterDistance)];
+        // the porters will stand at the two ends of the row of plinths. They begin outside the player's view
+        const float startDistance = 0.9f + PorterWayIn, lastPlinthX = (PlinthCount - 1) * PlinthSpacing;
+        ModelView[] porters = [AddPorter(-startDistance, angle: -AngleToLeft), AddPorter(lastPlinthX + startDistance, AngleToLeft)];
         try
         {
             yield return MovePlinthsOut(porters);
@@ -325,7 +331,7 @@ public sealed class LeagueHall : Component
     {
         // Grace makes room for them
         WalkJudgeTo(gracePosition + new Vector3(0, 0, -0.6f), JudgeWalkSeconds, Ease.QuadInOut);
-        yield return new WaitSeconds(0.8f);
+        yield return LetPortersIn(porters);
 
         // the way out is at the left
         const float liftHeight = 0.22f, liftSeconds = 0.3f, distanceToOutside = 13;
@@ -347,35 +353,40 @@ public sealed class LeagueHall : Component
         }
     }
 
-    /// <summary>Adds a porter who looks to the left, and moves together with the plinths.</summary>
-    /// <param name="x">The distance from the first plinth, in metres to the right.</param>
-    ModelView AddPorter(float x)
+    /// <summary>Lets the porters walk into the hall from both sides, to the plinths beside them. Then both look to the left.</summary>
+    static IEnumerator LetPortersIn(ModelView[] porters)
     {
-        const float angleToLeft = -90;
-        var porter = new SceneObject("porter", plinthParent)
-        {
-            LocalPosition = new(x, 0, 0),
-            LocalEulerAngles = new(0, angleToLeft, 0),
-        };
-        ShowPerson(porter, scale: 0.9f);
-        return porter.Add<ModelView>(static model => model.ModelName = "person_worker");
+        // the first porter comes from the left, and the last one from the right
+        const float walkSeconds = 1.1f, turnSeconds = 0.25f;
+        var (firstPorter, lastPorter) = (porters[0], porters[^1]);
+        WalkTo(lastPorter, lastPorter.Object.LocalPosition - new Vector3(PorterWayIn, 0, 0), walkSeconds, Ease.QuadOut);
+        yield return WalkTo(firstPorter, firstPorter.Object.LocalPosition + new Vector3(PorterWayIn, 0, 0), walkSeconds, Ease.QuadOut);
+        yield return firstPorter.Object.TweenRotation(Maths.AnglesToRotation(new(0, AngleToLeft, 0)), turnSeconds, Ease.QuadInOut);
     }
 
-    /// <summary>Lets a new person grow to a size, like the guests on the benches.</summary>
-    static void ShowPerson(SceneObject person, float scale)
+    /// <summary>Adds a porter, who later moves together with the plinths.</summary>
+    /// <param name="x">The distance from the first plinth, in metres to the right.</param>
+    /// <param name="angle">The direction in which the porter looks, in degrees around the vertical axis.</param>
+    ModelView AddPorter(float x, float angle) => new SceneObject("porter", plinthParent)
     {
-        person.LocalScale = new(0.001f);
-        person.TweenScale(new(scale), SitSeconds, Ease.BackOut);
-    }
+        LocalPosition = new(x, 0, 0),
+        LocalEulerAngles = new(0, angle, 0),
+        LocalScale = new(0.9f),
+    }.Add<ModelView>(static model => model.ModelName = "person_worker");
 
     /// <summary>Lets Grace, the judge, comfort the player's character after a demotion.</summary>
     IEnumerator ComfortPlayer()
     {
-        // Grace walks to the left side of the player, and turns towards the player on the way
+        // the player comes in from the right
         var playerModel = AddPlayerCharacter();
+        WalkTo(playerModel, playerPosition, PlayerWalkSeconds, Ease.QuadOut);
+        yield return new WaitSeconds(PlayerWalkSeconds - ComfortSeconds);
+
+        // Grace walks to the left side of the player, and turns towards the player on the way
         var positionBesidePlayer = playerPosition + new Vector3(-0.9f, 0, 0);
         TurnJudge(GraceAngleToPlayer, ComfortSeconds);
         yield return WalkJudgeTo(positionBesidePlayer, ComfortSeconds, Ease.QuadInOut);
+        yield return playerModel.Object.TweenRotation(Maths.AnglesToRotation(new(0, -20, 0)), 0.25f, Ease.QuadInOut);
 
         // she pats the player on the back three times, and bends forward a little each time
         const float bendDegrees = 7;
@@ -392,15 +403,15 @@ public sealed class LeagueHall : Component
         playerModel.ModelStateName = "happy";
     }
 
-    /// <summary>Adds the player's character, who is sad at first.</summary>
+    /// <summary>Adds the player's character, outside the player's view at the right. It looks to the left, and is sad at first.</summary>
     ModelView AddPlayerCharacter()
     {
         playerCharacter = new SceneObject("player", hallContents)
         {
-            LocalPosition = playerPosition,
-            LocalEulerAngles = new(0, -20, 0),
+            LocalPosition = playerPosition with { X = 6 },
+            LocalEulerAngles = new(0, AngleToLeft, 0),
+            LocalScale = new(0.8f),
         };
-        ShowPerson(playerCharacter, scale: 0.8f);
         return playerCharacter.Add<ModelView>(static model =>
         {
             model.ModelName = $"player_character{GameData.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}";

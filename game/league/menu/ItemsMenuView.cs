@@ -35,6 +35,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     FlipNumberDisplay scoreBoard = null!;
     Image networthStatusIcon = null!;
     NewInventory inventory = null!;
+    CanvasGroup slots = null!;
     ButtonUI confirmButton = null!;
 
     IEnumerable<RuntimeItemData> SelectedItems => GetItems(SelectedSlots);
@@ -54,6 +55,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
 
             // the camera always shows all plinths
             slotRow.scroll.ScrollsHorizontally = false;
+            view.slots = slotRow.SlotsParent.Add<CanvasGroup>();
 
             (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, onBack: view.Cancel);
             view.BuildScoreBoard(root);
@@ -152,6 +154,18 @@ public sealed class ItemsMenuView : Component, ISlotManager
         divisionLeagueUI.Fill(GameData.League.playerLeague?.GetCurrentDivision());
         scoreBoard.ShowNumber(GameData.League.playerLeagueScore?.score ?? 0, isAnimated: false);
         UpdateVisual(isAnimated: false);
+        StartRoutine(nameof(ShowSlotsWhenCameraArrives), ShowSlotsWhenCameraArrives());
+    }
+
+    /// <summary>
+    /// Hides the slots while the camera returns from the ranking, because they are already at the places where the player will see the plinths later.
+    /// </summary>
+    IEnumerator ShowSlotsWhenCameraArrives()
+    {
+        slots.Alpha = 0;
+        while (menu.hall.camera.ViewShift != Vector3.Zero)
+            yield return null;
+        yield return slots.TweenAlpha(1, 0.15f);
     }
 
     /// <summary>Updates <see cref="StoredSlots"/>, with which the player's selection is compared.</summary>

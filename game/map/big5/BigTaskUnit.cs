@@ -44,6 +44,14 @@ public sealed class BigTaskUnit : Component
         goButton.Object.SetActive(!task.IsCompleted() && canGoToPlace);
     }
 
+    /// <summary>Shows a check mark instead of a button.</summary>
+    public void ShowAsCollected()
+    {
+        collectedTask.SetActive(true);
+        collectButton.Object.SetActive(false);
+        goButton.Object.SetActive(false);
+    }
+
     /// <summary>Creates the object that tells the player what to do and where. Returns null if the type of the task is unknown.</summary>
     static BigTaskBase? CreateTaskGuide(BigTaskData task)
     {

@@ -73,6 +73,7 @@ partial class BigTasksPage
     /// <summary>Places the card of the selected item: beside the vault if the right half of the page shows tasks, otherwise in the right half.</summary>
     void PlaceItemCard(bool isBesideVault)
     {
+        World.Tweens.Kill(itemCard.Object);
         if (isBesideVault)
             itemCard.PinAt(Anchor.TopLeft, size: ItemCardFactory.SmallCardSize, offset: new(420, -138));
         else

@@ -7,7 +7,7 @@ namespace Vantor.BigTasks;
 /// </summary>
 public partial class BigTasksPage : Component
 {
-    const float OpenSeconds = 0.9f;
+    const float OpenSeconds = 0.9f, CardMoveSeconds = 0.35f;
 
     public TabGroup collectionTabGroup = null!;
     public Big5CollectionItemButton[] itemButtons = [];
@@ -158,6 +158,9 @@ public partial class BigTasksPage : Component
         isOpening = true;
         try
         {
+            // the player's record already contains the next tasks, so the rows aren't updated any more
+            foreach (var row in taskRows)
+                row.ShowAsCollected();
             yield return vaultDoor.PlayOpening(OpenSeconds);
         }
         finally
@@ -166,7 +169,20 @@ public partial class BigTasksPage : Component
             isOpening = false;
         }
 
+        var previousCardCentre = itemCard.Rect.WorldBounds.Centre;
         ShowSelectedItem();
+        MoveItemCardFrom(previousCardCentre);
+    }
+
+    /// <summary>Lets the item's card move and grow from its place beside the vault to the one that it has now.</summary>
+    void MoveItemCardFrom(Vector2 previousCentre)
+    {
+        var card = itemCard.Object;
+        var (newPosition, newScale) = (card.LocalPosition, card.LocalScale);
+        card.LocalScale = Vector3.One;
+        card.Position += new Vector3(previousCentre - itemCard.Rect.WorldBounds.Centre, 0);
+        card.TweenLocalPosition(newPosition, CardMoveSeconds, Ease.QuadInOut);
+        card.TweenScale(newScale, CardMoveSeconds, Ease.QuadInOut);
     }
 
     /// <summary>Updates the whole page for the selected item. Does nothing during the animation of an opening vault.</summary>

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Adds the moving objects of the map: a train, ships, gulls, clouds, vehicles on the highway and a steamer on the river.</summary>
 static class MapTrafficBuilder
 {
-    const float SeaLevel = -1.3f, LaneOffset = 0.78f, TunnelHillRadius = 6;
+    const float LaneOffset = 0.78f, TunnelHillRadius = 6;
 
     static readonly (string Model, string Skin)[] roadVehicles =
         [("map_truck", ""), ("map_car", "blue"), ("map_car", ""), ("map_truck", "green"), ("map_car", "yellow"), ("map_truck", "blue"), ("map_car", "white")];
@@ -12,7 +12,7 @@ static class MapTrafficBuilder
         [("map_engine", ""), ("map_wagon", ""), ("map_wagon", "yellow"), ("map_wagon", "green"), ("map_wagon", "")];
 
     public static readonly Path3D RailwayPath = new([new(-104, 0.1f, -39.5f), new(-66, 0.1f, -50), new(-35, 0.1f, -46), new(-27, 0.1f, -25),
-        new(-8, 0.1f, -18.6f), new(26, 0.1f, -18), new(56, 0.1f, -16.4f), new(75, 0.1f, -13.8f)], PathType.CatmullRom);
+        new(-8, 0.1f, -19.8f), new(26, 0.1f, -19.2f), new(60, 0.1f, -17.5f), new(75, 0.1f, -15.2f)], PathType.CatmullRom);
 
     /// <summary>The two ends of the railway, each with a point on the tracks that lies two metres before it.</summary>
     static readonly (Vector3 End, Vector3 PreviousPoint)[] railwayEnds =
@@ -77,7 +77,7 @@ static class MapTrafficBuilder
         const float routeStart = 0.62f;
         const int sectionCount = 30;
         var points = Enumerable.Range(0, sectionCount + 1).Select(section => river.GetPoint(Maths.Lerp(routeStart, 1, (float)section / sectionCount)));
-        Path3D route = new([.. points.Select(static point => point with { Y = 0.1f })]);
+        Path3D route = new([.. points.Select(static point => point with { Y = -0.1f })]);
         var steamer = AddVehicle(parent, (Model: "map_steamer", Skin: ""), scale: 0.8f, route, speed: 1.6f, startDistance: 10);
         steamer.ReversesAtEnd = true;
 
@@ -163,7 +163,10 @@ static class MapTrafficBuilder
 
         // all have the same speed, so that none catches up with the one before it
         const float speed = 1.5f;
-        var routePoints = GetParallelPoints(coast, offset: 0, SeaLevel);
+
+        // the lower part of each hull is under water
+        const float seaLevel = -1.55f, hullDepth = 0.3f;
+        var routePoints = GetParallelPoints(coast, offset: 0, height: seaLevel - hullDepth);
 
         // a closed path ends at its first point
         var seaRoute = new Path3D([.. routePoints, routePoints[0]]);
