@@ -10,7 +10,7 @@ public class ScenePages : Component
     public const int SortOrderAbovePages = 97;
 
     /// <summary>Seconds until a page has faded in, and all its buttons have checked whether they are visible.</summary>
-    const float SecondsUntilPageHasAppeared = 0.6f;
+    const float SecondsUntilPageHasAppeared = 0.4f;
 
     public string sceneName = "";
 
