@@ -330,6 +330,15 @@ public sealed partial class StoreController : BaseStoreController
         World.Ui.UpdateLayouts();
 
         var offset = GetScrollOffset(group);
+
+        // while the store opens, it already appears at the requested shop
+        var isOpening = fadeOverlay.Object.IsActiveSelf;
+        if (isOpening)
+        {
+            scrollView.ScrollOffset = new(offset, 0);
+            return;
+        }
+
         var mustMove = MathF.Abs(offset - scrollView.ScrollOffset.X) > 1;
         if (mustMove)
             BlockTapsWhileScrolling();
