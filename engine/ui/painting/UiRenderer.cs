@@ -35,7 +35,10 @@ public sealed class UiRenderer(Ui ui)
     readonly PictureCache pictures = new();
 
     /// <summary>The textures that the screen shows, the lowest first. They are drawn in each frame, also if nothing has changed.</summary>
-    readonly List<ClippedQuad> drawnQuads = [];
+    List<ClippedQuad> drawnQuads = [];
+
+    /// <summary>What <see cref="drawnQuads"/> contained before the last change. Layers that keep their last picture take it from here.</summary>
+    List<ClippedQuad> previousQuads = [];
 
     /// <summary>Only used while textures are released. The list is kept, so that it isn't created in each frame.</summary>
     readonly List<SceneObject> layersToRelease = [];
@@ -52,6 +55,9 @@ public sealed class UiRenderer(Ui ui)
     int uiFrameNumber;
 
     long bytesPaintedAhead;
+
+    /// <summary>True if a layer of the current frame keeps its last picture, see <see cref="CachedUiLayer.KeepsLastPicture"/>.</summary>
+    bool hasKeptPicture;
 
     /// <summary>True if batches outside the view had to wait for the next frame.</summary>
     bool hasPostponedBatches;
@@ -87,11 +93,13 @@ public sealed class UiRenderer(Ui ui)
         device = target;
         drawnChangeCount = ui.AppearanceChangeCount;
         uiFrameNumber++;
+        (previousQuads, drawnQuads) = (drawnQuads, previousQuads);
         drawnQuads.Clear();
 
         // a few batches outside the view are painted in advance, and the others in later frames
         bytesPaintedAhead = 0;
         hasPostponedBatches = false;
+        hasKeptPicture = false;
 
         for (var index = 0; index < ui.Canvases.Count; index++)
         {
@@ -99,7 +107,9 @@ public sealed class UiRenderer(Ui ui)
             DrawLayer(canvas.Object, GetParentAlpha(canvas.Object), screenClip: null, canvas.PixelsPerUnit);
         }
 
-        ReleaseHiddenLayers();
+        // a kept picture can contain textures of objects that no longer exist
+        if (!hasKeptPicture)
+            ReleaseHiddenLayers();
         if (hasPostponedBatches)
             drawnChangeCount = Outdated;
     }
@@ -112,6 +122,7 @@ public sealed class UiRenderer(Ui ui)
         layers.Clear();
         pictures.Dispose();
         drawnQuads.Clear();
+        previousQuads.Clear();
         drawnChangeCount = Outdated;
     }
 
@@ -191,9 +202,44 @@ public sealed class UiRenderer(Ui ui)
             return;
 
         var cache = GetOrAddTextureCache(root);
-        cache.UsedBatchCount = 0;
+        var wasJustVisible = cache.LastUsedUiFrameNumber == uiFrameNumber - 1 && cache.QuadCount > 0;
+        var keepsPicture = wasJustVisible && root.Get<CachedUiLayer>() is { Enabled: true, KeepsLastPicture: true };
         cache.LastUsedUiFrameNumber = uiFrameNumber;
 
+        var firstQuad = drawnQuads.Count;
+        if (keepsPicture)
+            DrawLastPicture(root, cache, alpha);
+        else
+            DrawCurrentPicture(root, cache, alpha, screenClip, canvasPixelsPerUnit);
+
+        cache.FirstQuad = firstQuad;
+        cache.QuadCount = drawnQuads.Count - firstQuad;
+        cache.RootToScreen = Flatten(root.LocalToWorld);
+        cache.Alpha = alpha;
+    }
+
+    /// <summary>Draws a layer as in the last frame, but with its current position, scale and alpha.</summary>
+    void DrawLastPicture(SceneObject root, LayerTextureCache cache, float alpha)
+    {
+        hasKeptPicture = true;
+        if (!Matrix3x2.Invert(cache.RootToScreen, out var screenToRoot))
+            return;
+
+        var movement = screenToRoot * Flatten(root.LocalToWorld);
+        var alphaChange = alpha / cache.Alpha;
+        for (var index = cache.FirstQuad; index < cache.FirstQuad + cache.QuadCount; index++)
+        {
+            var (quad, clip) = previousQuads[index];
+            var movedQuad = quad with { ToScreen = quad.ToScreen * movement, Tint = MultiplyAlpha(quad.Tint, alphaChange) };
+            Box2? movedClip = clip is { } area ? GetBounds(area, movement) : null;
+            drawnQuads.Add(new ClippedQuad(movedQuad, movedClip));
+        }
+    }
+
+    /// <summary>Draws a layer, and paints what has changed in it.</summary>
+    void DrawCurrentPicture(SceneObject root, LayerTextureCache cache, float alpha, Box2? screenClip, float canvasPixelsPerUnit)
+    {
+        cache.UsedBatchCount = 0;
         var screenPixelsPerUnit = root.WorldScale.X;
         var enlargement = screenPixelsPerUnit / canvasPixelsPerUnit;
         cache.PixelsPerUnit = canvasPixelsPerUnit * RoundEnlargement(enlargement);
@@ -484,6 +530,15 @@ public sealed class UiRenderer(Ui ui)
 
         /// <summary>The last frame in which the layer was visible.</summary>
         public int LastUsedUiFrameNumber;
+
+        /// <summary>Where <see cref="drawnQuads"/> contained the layer, with everything below it, in that frame.</summary>
+        public int FirstQuad, QuadCount;
+
+        /// <summary>The position and the scale of the layer in that frame.</summary>
+        public Matrix3x2 RootToScreen;
+
+        /// <summary>The alpha of the layer in that frame.</summary>
+        public float Alpha;
 
         /// <summary>The resolution of the textures, in pixels per interface unit.</summary>
         public float PixelsPerUnit;

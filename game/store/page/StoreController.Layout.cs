@@ -29,6 +29,7 @@ partial class StoreController
     {
         storeWindow = root.AddChild("passage").FillParent();
         storeWindow.Add<BoxGraphic>(static shape => shape.Style = skyStyle);
+        windowGroup = storeWindow.Add<CanvasGroup>(static group => group.Alpha = 0);
 
         // the floor fills the lower half of the window
         var floor = storeWindow.AddChild("floor").FillParent();
@@ -40,7 +41,7 @@ partial class StoreController
         BuildTabBar(storeWindow);
 
         // while this overlay fades out over the store, it blocks taps, because the player may still be tapping the page that was open before
-        fadeOverlay = root.AddChild("light").FillParent().Add<CanvasGroup>();
+        fadeOverlay = root.AddChild("light").FillParent().Add<CanvasGroup>(static group => group.Alpha = 0);
         fadeOverlay.Object.Add<BoxGraphic>(static shape => shape.Style = skyStyle);
 
         // both are hidden until the player opens the store

@@ -5,7 +5,9 @@ public sealed partial class StoreController : BaseStoreController
 {
     const string SEEN_PRODUCTS_KEY = "SEEN_STORE_PRODUCTS";
     const float ScrollSeconds = 0.35f;
-    const float FadeSeconds = 0.3f;
+
+    /// <summary>Seconds in which a plain rectangle covers the page that was open before, and seconds in which it uncovers the new one.</summary>
+    const float CoverSeconds = 0.12f, UncoverSeconds = 0.25f;
 
     /// <summary>After this number of frames, the availability of the same shop is checked again.</summary>
     const int FramesBetweenChecks = 15;
@@ -16,6 +18,9 @@ public sealed partial class StoreController : BaseStoreController
     public UIPage page = null!;
     public SceneObject storeWindow = null!;
     public CanvasGroup fadeOverlay = null!;
+
+    /// <summary>Contains the whole window. It is invisible while the page below it is still being covered.</summary>
+    CanvasGroup windowGroup = null!;
 
     /// <summary>Background of the tabs, which takes the colour of a promotion.</summary>
     public BoxGraphic tabBarBackground = null!;
@@ -104,32 +109,42 @@ public sealed partial class StoreController : BaseStoreController
 
         Object.SetAsFirstSibling();
         storeWindow.SetActive(true);
-        FadeOutLight(catchesTouches: true);
-
-        // stops rendering the city, which the store covers completely
-        World.Cameras.SetScreenCovered(this);
+        FadeThroughPlainColour(showsStore: true);
     }
 
     void HideWindow()
     {
         // while the store is closed, it must not appear behind other popups
         page.showOn = [StorePageNames.Store];
-        storeWindow.SetActive(false);
-        World.Cameras.SetScreenCovered(this, isCovered: false);
-        FadeOutLight(catchesTouches: false);
+        FadeThroughPlainColour(showsStore: false);
     }
 
     /// <summary>
-    /// Fades out a plain rectangle that covers the store when it opens, and the page behind it when it closes. Fading the whole store would render it again in
-    /// each frame.
+    /// Covers the screen with a plain rectangle, shows or hides the store behind it, and fades the rectangle out. Fading the whole store would render it again
+    /// in each frame.
     /// </summary>
-    void FadeOutLight(bool catchesTouches)
+    void FadeThroughPlainColour(bool showsStore)
     {
         World.Tweens.Kill(fadeOverlay);
-        fadeOverlay.CatchesTouches = catchesTouches;
+        windowGroup.CatchesTouches = showsStore;
+        fadeOverlay.CatchesTouches = showsStore;
         fadeOverlay.Object.SetActive(true);
-        var fade = fadeOverlay.TweenValue(static () => 1f, 0, alpha => fadeOverlay.Alpha = alpha, FadeSeconds, unscaled: true);
-        fade.OnEnd = () => fadeOverlay.Object.SetActive(false);
+        var cover = fadeOverlay.TweenAlpha(1, CoverSeconds, unscaled: true);
+        cover.OnEnd = () =>
+        {
+            ShowOrHideBehindOverlay(showsStore);
+            var uncover = fadeOverlay.TweenAlpha(0, UncoverSeconds, unscaled: true);
+            uncover.OnEnd = () => fadeOverlay.Object.SetActive(false);
+        };
+    }
+
+    void ShowOrHideBehindOverlay(bool showsStore)
+    {
+        windowGroup.Alpha = showsStore ? 1 : 0;
+        storeWindow.SetActive(showsStore);
+
+        // the city isn't drawn while the store covers it completely
+        World.Cameras.SetScreenCovered(this, isCovered: showsStore);
     }
 
     /// <summary>Starts to build the shops, when the player opens the store for the first time.</summary>
@@ -315,6 +330,15 @@ public sealed partial class StoreController : BaseStoreController
         World.Ui.UpdateLayouts();
 
         var offset = GetScrollOffset(group);
+
+        // while the store opens, it already appears at the requested shop
+        var isOpening = fadeOverlay.Object.IsActiveSelf;
+        if (isOpening)
+        {
+            scrollView.ScrollOffset = new(offset, 0);
+            return;
+        }
+
         var mustMove = MathF.Abs(offset - scrollView.ScrollOffset.X) > 1;
         if (mustMove)
             BlockTapsWhileScrolling();

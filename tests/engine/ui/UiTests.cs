@@ -452,6 +452,30 @@ public sealed class PaintingTests : UiTest
     }
 
     [Fact]
+    public void Closing_panel_shows_its_last_picture_although_its_content_is_destroyed()
+    {
+        var panel = AddBox(Screen, "panel", new(200), red);
+        var layer = panel.Add<CachedUiLayer>();
+        var content = AddBox(panel, "content", new(40), green);
+        content.Add<CanvasGroup>();
+        DrawInterface();
+
+        layer.KeepsLastPicture = true;
+        content.Destroy();
+        panel.Rect!.AnchoredPosition = new(300, 0);
+        var picture = DrawInterface();
+        Assert.Equal(blackPixel, GetPixel(picture));
+        Assert.Equal(greenPixel, GetPixel(picture, right: 300));
+
+        // the next frame takes the picture from the one before
+        panel.Rect.AnchoredPosition = new(0, 0);
+        Assert.Equal(greenPixel, DrawPixel());
+
+        layer.KeepsLastPicture = false;
+        Assert.Equal(redPixel, DrawPixel());
+    }
+
+    [Fact]
     public void Clip_mask_cuts_off_an_element_that_moves_beyond_its_edge()
     {
         // the view reaches 50 units to each side of the screen's middle

@@ -58,6 +58,7 @@ public static class DialogFactory
                 pop.tweenType = Ease.BackOut;
                 pop.scaleRefs = [new Vector3(SmallPanelScale), Vector3.One];
             }),
+            owner.Add<KeepPictureTransition>(keep => keep.layer = panelLayer),
         ]);
         transition.SetState(false);
         return transition;

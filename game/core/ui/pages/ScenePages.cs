@@ -9,6 +9,9 @@ public class ScenePages : Component
     /// <summary>Sort order for objects that lie above the pages, but below the top bar and popups.</summary>
     public const int SortOrderAbovePages = 97;
 
+    /// <summary>Seconds until a page has faded in, and all its buttons have checked whether they are visible.</summary>
+    const float SecondsUntilPageHasAppeared = 0.4f;
+
     public string sceneName = "";
 
     /// <summary>True if the scene is the inside of a building.</summary>
@@ -77,7 +80,7 @@ public class ScenePages : Component
 
         // creates a room's pages anew after a refused request: their data is out of date, and is only loaded when a page opens
         if (isSceneInsideBuilding)
-            listeners.Add<OnRequestRefused>(_ => RebuildPages());
+            listeners.Add<OnRequestRefused>(_ => RebuildPages(keepsOldPagesVisible: false));
     }
 
     protected override void OnDestroyed()
@@ -96,7 +99,7 @@ public class ScenePages : Component
         // a page that is still loading has no selection yet; the selection from before the last change of language is then kept
         var currentSelection = pages.Object.GetInBranch<IRestorableSelection>()?.SelectionIndex;
         selectionToRestore = currentSelection ?? selectionToRestore;
-        RebuildPages();
+        RebuildPages(keepsOldPagesVisible: true);
     }
 
     void RestoreSelection(OnPageLoad load)
@@ -113,16 +116,17 @@ public class ScenePages : Component
     }
 
     /// <summary>Creates all pages anew, and opens the current page again.</summary>
-    void RebuildPages()
+    /// <param name="keepsOldPagesVisible">True if the old page stays until the new one has appeared over it.</param>
+    void RebuildPages(bool keepsOldPagesVisible)
     {
         var oldPages = pages;
         var oldPopups = popups;
         BuildPages();
-        ReplaceOldPages(oldPages, oldPopups).Forget();
+        ReplaceOldPages(oldPages, oldPopups, keepsOldPagesVisible).Forget();
     }
 
     /// <summary>Opens the same page as before, and destroys the old pages and popups.</summary>
-    async Task ReplaceOldPages(UIPagesController oldPages, UIPopupsController oldPopups)
+    async Task ReplaceOldPages(UIPagesController oldPages, UIPopupsController oldPopups, bool keepsOldPagesVisible)
     {
         // waits one frame, because the components of the new pages start in the next frame
         await Wait.NextFrame();
@@ -132,8 +136,22 @@ public class ScenePages : Component
         // an inactive city must not open its last page again, because this page would also load the player's current scene again
         if (Object.IsActiveInHierarchy)
             pages.ShowSamePageAs(oldPages);
-        oldPages.Object.Destroy();
         oldPopups.Object.Destroy();
+        if (keepsOldPagesVisible)
+            await WaitUntilNewPageHasAppeared(oldPages);
+        oldPages.Object.Destroy();
+    }
+
+    /// <summary>Waits until the new page covers the same old page. Ends early if the player opens another page meanwhile.</summary>
+    async Task WaitUntilNewPageHasAppeared(UIPagesController oldPages)
+    {
+        // the old pages no longer react to navigation events
+        oldPages.Enabled = false;
+
+        var newPages = pages;
+        var end = World.Time.UnscaledSeconds + SecondsUntilPageHasAppeared;
+        while (World.Time.UnscaledSeconds < end && newPages.currentPage == oldPages.currentPage && !oldPages.IsDestroyed)
+            await Wait.NextFrame();
     }
 
     void BuildPages()
