@@ -63,7 +63,10 @@ partial class PopupPiggyBank
         bundleImage.PinAt(Anchor.Centre, size: new(BundleSize), offset: new(-66, 2));
         bundleImage.Object.LocalEulerAngles = new(0, 0, BundleTiltDegrees);
 
-        pigImage = kitchen.AddEmptyPicture(PigSize);
+        // the pig disappears behind the edge of the kitchen when it leaves
+        var visibleArea = kitchen.AddChild("visible area").FillParent();
+        visibleArea.Add<ClipMask>();
+        pigImage = visibleArea.AddEmptyPicture(PigSize);
         pigImage.PinAt(Anchor.Centre, size: new(PigSize), offset: PigPositionOnScales);
 
         featherImage = kitchen.AddPicture(Icons.GetModelPicture("ware_feather"), FeatherSize);

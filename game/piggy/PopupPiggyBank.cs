@@ -194,14 +194,17 @@ public sealed partial class PopupPiggyBank : Component
         PiggyIAPButton.ShowBalanceAgain();
         Send(new TriggerRewardEvent([.. boughtGems], pigImage.Object.Position));
 
+        amount.Content = FormatGems(0);
+        fillBar.SetTargetFillValue(0, force: false);
         pigImage.Picture = CurrentPiggyBank.GetPigPicture(fillFraction: 0);
-        pigImage.Object.LocalScale = new(ThinPigScale);
+        pigImage.Object.LocalScale = Vector3.One;
+        pigImage.Object.TweenScale(new(ThinPigScale), 0.35f, Ease.BackOut);
     }
 
-    /// <summary>Makes the pig hop out of the popup to the left.</summary>
+    /// <summary>Makes the pig jump down from the scales to the table, and trot out of the kitchen to the left.</summary>
     void TrotAway()
     {
-        const float EndX = -700, HopHeight = 8;
+        const float EndX = -290, TableY = -66, HopHeight = 8, JumpEnd = 0.35f;
 
         HelperCore.TriggerAudio("piggy_trot");
 
@@ -209,11 +212,15 @@ public sealed partial class PopupPiggyBank : Component
         pigImage.Object.LocalScale = new(-ThinPigScale, ThinPigScale, 1);
 
         var pigRect = pigImage.Rect;
-        var groundY = pigRect.AnchoredPosition.Y;
-        pigImage.Object.TweenValue(() => pigRect.AnchoredPosition.X, EndX, MoveTo, LeavingSeconds, Ease.QuadIn);
+        var start = pigRect.AnchoredPosition;
+        pigImage.Object.TweenValue(read: static () => 0, to: 1, MovePig, LeavingSeconds);
 
-        void MoveTo(float x)
+        void MovePig(float progress)
         {
+            var x = float.Lerp(start.X, EndX, Ease.QuadIn.GetProgress(progress));
+            var jumpProgress = MathF.Min(1, progress / JumpEnd);
+            var groundY = float.Lerp(start.Y, TableY, Ease.QuadIn.GetProgress(jumpProgress));
+
             // the height rises and falls once in each 69 units (22 * π)
             var height = HopHeight * MathF.Abs(MathF.Sin(x / 22));
             pigRect.AnchoredPosition = new(x, groundY + height);
@@ -233,7 +240,8 @@ public sealed partial class PopupPiggyBank : Component
     {
         const float FallDistance = 260;
 
-        var gem = pigImage.Object.Parent!.AddIcon("hc", SpawnedGemSize).Object;
+        // the gems are in front of the whole popup, like the feather
+        var gem = featherImage.Object.Parent!.AddIcon("hc", SpawnedGemSize).Object;
         gem.PinAt(Anchor.Centre, size: new(SpawnedGemSize), offset: start);
         var gemRect = gem.Rect!;
 

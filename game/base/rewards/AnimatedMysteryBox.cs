@@ -16,7 +16,7 @@ public sealed class AnimatedMysteryBox : Component
     static readonly Dictionary<string, Action<AnimatedMysteryBox, float>> openingAnimations = new()
     {
         ["mysterybox-1"] = static (box, progress) => box.DropLockAndTiltLid(progress),
-        ["mysterybox-2"] = static (box, progress) => box.ThrowLidAway(progress),
+        ["mysterybox-2"] = static (box, progress) => box.ThrowLidBehindBox(progress),
         ["mysterybox-3"] = static (box, progress) => box.LiftLockAndOpenBothLids(progress),
     };
 
@@ -81,16 +81,27 @@ public sealed class AnimatedMysteryBox : Component
         if (model is null)
             return;
 
+        // shows the loot, which the closed box otherwise doesn't contain
+        model.ModelStateName = "act_opening";
+
         Shake(model.Object, progress);
         JumpAndLand(model.Object, progress);
 
         var openingProgress = GetPhaseProgress(progress, OpeningStart, OpeningEnd);
         var moveLidAndLock = openingAnimations.GetValueOrDefault(modelView.ModelName);
         moveLidAndLock?.Invoke(this, openingProgress);
+        RaiseLoot(openingProgress);
         ShowGlow(openingProgress);
 
         var sparkProgress = GetPhaseProgress(progress, OpeningStart, end: 1);
         ShowSparks(sparkProgress);
+    }
+
+    /// <summary>The loot grows out of the light in the box, as soon as the lid has made room for it.</summary>
+    void RaiseLoot(float openingProgress)
+    {
+        var growth = GetPhaseProgress(openingProgress, start: 0.35f, end: 1);
+        ScalePart("loot", Ease.BackOut.GetProgress(growth));
     }
 
     /// <summary>The light behind the mystery box becomes brighter and larger while the box opens.</summary>
@@ -179,28 +190,19 @@ public sealed class AnimatedMysteryBox : Component
     {
         MovePart("lock", new(0.1f * progress, -0.55f * progress * progress, 0.34f * progress));
         TurnPart("lock", new(80 * progress, 0, -40 * progress));
-        ShrinkAtEnd("lock", progress);
+        ScalePart("lock", 1 - GetPhaseProgress(progress, start: 0.72f, end: 1));
         TurnPart("lid", new(-72 * Ease.BackOut.GetProgress(progress), 0, 0));
     }
 
-    /// <summary>The lid flies up and to the side while it rotates, and disappears at the end.</summary>
-    void ThrowLidAway(float progress)
+    /// <summary>The lid flies up while it spins, and then leans against the back of the box.</summary>
+    void ThrowLidBehindBox(float progress)
     {
-        // the lid becomes slower on its way, and flies in an arc
-        var flight = Ease.QuadOut.GetProgress(progress);
-        var height = 1.1f * flight - 0.3f * flight * flight;
-        MovePart("lid", new(0.5f * flight, height, 0));
-        TurnPart("lid", new(-30 * flight, 540 * flight, -34 * flight));
-        ShrinkAtEnd("lid", progress);
+        const float flightHeight = 0.9f;
+        var height = flightHeight * MathF.Sin(progress * MathF.PI);
+        MovePart("lid", new(0, height + 0.02f * progress, -0.52f * progress));
+        TurnPart("lid", new(-64 * progress, 360 * Ease.QuadOut.GetProgress(progress), 8 * progress));
     }
 
-    /// <summary>Lets the lid or the lock shrink towards the end of the animation, until nothing is left.</summary>
-    void ShrinkAtEnd(string part, float progress)
-    {
-        const float shrinkStart = 0.72f, shrinkLength = 0.28f;
-        var shrinkProgress = MathF.Max(0, progress - shrinkStart) / shrinkLength;
-        ScalePart(part, 1 - shrinkProgress);
-    }
 
     /// <summary>The lock rises and disappears. Then the two halves of the lid open to the left and right.</summary>
     void LiftLockAndOpenBothLids(float progress)

@@ -94,6 +94,13 @@ public class RewardsGridView : Component
         }
     }
 
+    /// <summary>Lets the rewards that the player gets next fly from the cells that show them.</summary>
+    public void LetRewardsStartHere()
+    {
+        var firstCells = activeRewardValueCells.DistinctBy(static cell => cell.currencyType);
+        Send(new TriggerRewardStartCards(firstCells.ToDictionary(static cell => cell.currencyType, static cell => cell.Object)));
+    }
+
     /// <summary>Removes all rewards, also those that haven't been revealed yet.</summary>
     public void ResetRewards()
     {

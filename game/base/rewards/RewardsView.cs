@@ -214,6 +214,11 @@ public partial class RewardsView : Component
         foreach (var boxAnimator in boxAnimators.Values)
             boxAnimator.Object.SetActive(boxAnimator == animator);
 
+        // the box has moved to its picture when it was opened last
+        World.Tweens.Kill(animator.Object);
+        animator.Object.LocalPosition = Vector3.Zero;
+        animator.Object.LocalScale = Vector3.One;
+
         await Wait.Milliseconds(MillisecondsBeforeOpening);
         animator.SetTrigger(TRIGGER_OPEN);
         await WaitForSecondsOrTap.WaitAsync(OpeningSeconds);
@@ -243,6 +248,7 @@ public partial class RewardsView : Component
     public virtual void FillRewards(RewardValueDataWithString[] receivedRewards, Action? onCloseCallback)
     {
         this.onCloseCallback = onCloseCallback;
+        var wasBoxAnimated = boxAnimationPanelTransition is { hasEntered: true };
         ResetView();
 
         FillFirstPage(receivedRewards);
@@ -252,10 +258,33 @@ public partial class RewardsView : Component
             rewardViewTransition.Show();
 
         isFirstPageOpen = true;
-        if (hasFirstPageRewards)
-            rewardsPanelTransition?.Show();
-        else
+        if (!hasFirstPageRewards)
+        {
             SkipFirstPage();
+            return;
+        }
+
+        rewardsPanelTransition?.Show();
+        if (wasBoxAnimated)
+            MoveBoxToItsPicture();
+    }
+
+    /// <summary>Moves the model of the open mystery box from the middle of the screen to its small picture above the rewards, while it fades out.</summary>
+    void MoveBoxToItsPicture()
+    {
+        const float pictureScale = 0.57f, seconds = 0.22f;
+        var openBox = boxAnimators.Values.FirstOrDefault(static box => box.Object.IsActiveSelf)?.Object;
+        if (openBox is null || boxImage is null || rewardsPanelTransition is null)
+            return;
+
+        // the page with the picture is still small, but the box must get to the picture's final place
+        var page = rewardsPanelTransition.Object;
+        var currentScale = page.LocalScale;
+        page.LocalScale = Vector3.One;
+        World.Ui.UpdateLayouts();
+        openBox.TweenPosition(boxImage.Object.Position, seconds, Ease.QuadInOut);
+        openBox.TweenScale(new(pictureScale), seconds, Ease.QuadInOut);
+        page.LocalScale = currentScale;
     }
 
     void FillFirstPage(RewardValueDataWithString[] rewards) => SetRewardBuilding(rewards);

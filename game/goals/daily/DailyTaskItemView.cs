@@ -49,7 +49,9 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
     public void PrepareToClose()
     {
         IsClosing = true;
-        heightBeforeClosing = Rect.Height;
+
+        // the height is 0 before the first layout
+        heightBeforeClosing = MathF.Max(1, Rect.Height);
         completeTaskButton.Object.SetActive(false);
     }
 

@@ -107,22 +107,30 @@ public sealed class MissionChapterCompletedMenu : Component
     }
 
     /// <summary>Applies the server's response, which CollectReward has delayed. Then leaves the player two seconds to see the rewards.</summary>
-    static Task ShowCollectedReward()
+    Task ShowCollectedReward()
     {
+        chapterView.rewardsGrid.LetRewardsStartHere();
         HelperCore.ApplyDelayedUpdates();
 
         // the invisible loading screen keeps taps away meanwhile
         return HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
     }
 
-    public static UIPage Build(SceneObject canvas) =>
-        MissionChapterAnnouncementView.BuildPage<MissionChapterCompletedMenu>(canvas, PageName, "chapter_completed", static (menu, page, buttons) =>
+    public static UIPage Build(SceneObject canvas)
+    {
+        var page = MissionChapterAnnouncementView.BuildPage<MissionChapterCompletedMenu>(canvas, PageName, "chapter_completed", static (menu, page, buttons) =>
         {
             menu.chapterView = page;
             page.page.onEnterPage.Add(menu.Fill);
             buttons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "continue"), () => menu.Continue().Forget(), 300)
                 .PressOnEnterKey().PressOnBackKey();
         });
+
+        // the content disappears first. The night sky stays until that of the next page covers the city
+        page.Object.Get<CanvasGroupTransition>()!.exitDelay = 0.2f;
+        page.transitions = [.. page.transitions, page.Object.Find("content")!.AddFadeTransition()];
+        return page;
+    }
 
     /// <summary>
     /// Stores the completed chapter, and whether the player has watched an ad for a larger reward, so that both are still known when the page opens again.

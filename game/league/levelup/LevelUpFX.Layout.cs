@@ -2,7 +2,7 @@ namespace Vantor;
 
 partial class LevelUpFX
 {
-    const float TopBarHeight = 88, RaysOffset = 84, DiscSize = 128, ListWidth = 1216;
+    const float TopBarHeight = 88, DiscSize = 128, ListWidth = 1216;
 
     /// <summary>The size of a cell for a new building.</summary>
     const float CellWidth = 150, MinCellWidth = 110, CellHeight = 158;
@@ -31,7 +31,7 @@ partial class LevelUpFX
             view.page = page;
             var window = root.AddChild("window").FillParent();
             AddTapShield(window);
-            AddBackground(window);
+            view.lightRays = AddBackground(window);
             var column = AddColumnBelowTopBar(window);
             view.BuildContent(column);
             view.levelUpFeedbacks = root.AddFeedbackEffects(new AudioFeedback(AudioList.LEVEL_UP));
@@ -44,17 +44,13 @@ partial class LevelUpFX
     static void AddTapShield(SceneObject window) =>
         window.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
 
-    /// <summary>Darkens the city. Rays of light come from the place where the new level is shown.</summary>
-    static void AddBackground(SceneObject window)
+    /// <summary>Darkens the city, and adds rays of light. Returns the rays.</summary>
+    static SceneObject AddBackground(SceneObject window)
     {
         var background = ScenePages.AddLayerBelowTopBar(window, "dusk");
         background.AddBackground(backgroundShade);
         background.AddLightRays(Colour.FromHex("FFE9B0").WithAlpha(0.3f));
-
-        // the page's content is below the top bar, so its middle is lower than that of the screen, where AddLightRays has placed the rays
-        const float middleOfContentY = -TopBarHeight / 2;
-        var rays = background.Find("rays")!;
-        rays.Rect!.AnchoredPosition = new(0, middleOfContentY + RaysOffset);
+        return background.Find("rays")!;
     }
 
     static SceneObject AddColumnBelowTopBar(SceneObject window)

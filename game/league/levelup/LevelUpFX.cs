@@ -22,6 +22,7 @@ public partial class LevelUpFX : Component
 
     readonly AddressableController addressableController = new();
     readonly Dictionary<CurrencyType, SceneObject> rewardCards = [];
+    SceneObject lightRays = null!;
     bool isCollecting, isRevealing;
 
     bool viewAd;
@@ -49,6 +50,14 @@ public partial class LevelUpFX : Component
     }
 
     protected override void OnDisabled() => addressableController.ReleaseAll();
+
+    /// <summary>Keeps the rays of light behind the disc with the level. Its position depends on how much the page shows below it.</summary>
+    protected override void OnStep()
+    {
+        var disc = LevelDisc.Position;
+        if (Vector3.Distance(lightRays.Position, disc) > 1)
+            lightRays.Position = disc;
+    }
 
     void OnEnterPage()
     {
@@ -245,12 +254,22 @@ public partial class LevelUpFX : Component
         if (response is null)
             return;
 
+        if (HasWatchedAd)
+            ShowDoubledRewards();
+
         // the rewards fly from their cells to the top bar
         Send(new TriggerRewardStartCards(rewardCards));
         var levelUp = LevelUp.GetLevelUpData();
         if (levelUp is not null)
             Send(new OnLevelUp(levelUp.oldLevel, levelUp.newLevel));
         await Close();
+    }
+
+    /// <summary>Shows on the cells what the player gets after an ad.</summary>
+    void ShowDoubledRewards()
+    {
+        foreach (var reward in LevelUp.GetLevelUpData()?.rewardsData ?? [])
+            rewardCards.GetValueOrDefault(reward.rewardSubType)?.Get<RewardValueCell>()!.SetValue(2 * reward.value);
     }
 
     /// <summary>Lets the player collect the rewards, or prevents it while a request for them is running.</summary>
@@ -279,7 +298,7 @@ public partial class LevelUpFX : Component
 
     IEnumerator WaitToClose()
     {
-        yield return HelperCore.WaitForParticles();
+        yield return HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
         StopFeedbacks();
         Send(new TriggerClosePopup());
     }

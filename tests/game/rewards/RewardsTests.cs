@@ -49,6 +49,29 @@ public sealed class RewardsTests : UiTest
     }
 
     [Fact]
+    public void Rewards_stay_at_their_building_while_the_view_moves()
+    {
+        Screen.Add<RewardsController>();
+        var camera = new SceneObject("camera").Add<VirtualCamera>();
+        StepWorld();
+
+        // the building is in the middle of the view
+        var building = World.Cameras.CurrentView.Direction * 10;
+        EventManager.Instance.DispatchEvent(new TriggerRewardStartPosition(building));
+        EventManager.Instance.DispatchEvent(new TriggerRewardEvent(new RewardValueData { rewardSubType = CurrencyType.SC, value = 40 }));
+        StepWorld(6);
+        var icons = World.Scenes.Find<ParticlesBurstAndFollow>()!.Object;
+        var initialX = icons.Position.X;
+
+        // the view moves to the side, and the icons must move with the building
+        camera.Object.Position = new(1, 0, 0);
+        StepWorld(2);
+        var buildingPixel = World.Cameras.WorldToScreen(building);
+        Assert.NotEqual(initialX, buildingPixel.X, tolerance: 10);
+        Assert.Equal(buildingPixel.X, icons.Position.X, tolerance: 1);
+    }
+
+    [Fact]
     public void Friendship_coin_text_mentions_new_styles_until_the_player_owns_them_all()
     {
         Screen.Add<RewardsController>();
