@@ -38,7 +38,7 @@ public sealed class FleaMarketRoom : Component
             room.camera = FleaMarketCamera.Build(parent);
 
             // the sweeper is only shown while the market is closed, and the visitors while it is open
-            room.sweeper = new SceneObject("sweeper", parent) { LocalPosition = new(-4.4f, 0, -2.2f), IsActiveSelf = false };
+            room.sweeper = new SceneObject("sweeper", parent) { LocalPosition = new(-4, 0, -2.2f), IsActiveSelf = false };
             room.sweeper.Add<FleaMarketSweeper>();
             room.visitors = new SceneObject("market visitors", parent);
             room.visitors.Add<FleaMarketVisitors>();
