@@ -4,7 +4,8 @@ namespace Vantor;
 public sealed class FleaMarketRoom : Component
 {
     const int FrontRowCount = 3;
-    const float StallSpacing = 4.4f, FrontRowZ = -4.2f, BackRowZ = -13, BackRowHeight = 0.55f, RowCurvature = 0.025f, DegreesPerMetre = 2;
+    public const float FrontRowZ = -4.2f;
+    const float StallSpacing = 4.4f, BackRowZ = -13, BackRowHeight = 0.55f, RowCurvature = 0.025f, DegreesPerMetre = 2;
 
     public FleaMarketStall[] stalls = [];
     public FleaMarketCamera camera = null!;

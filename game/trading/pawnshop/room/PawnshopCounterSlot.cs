@@ -48,10 +48,21 @@ public sealed class PawnshopCounterSlot : Component
     public void SetSlotKind(PawnshopCounterSlotKind kind)
     {
         var hasCushion = kind == PawnshopCounterSlotKind.Cushion;
-        standModel.ModelName = hasCushion ? "pawn_cushion" : "pawn_dome";
+        var standName = hasCushion ? "pawn_cushion" : "pawn_dome";
+        var isReplaced = standModel.ModelName.Length > 0 && standModel.ModelName != standName;
+        standModel.ModelName = standName;
+        if (isReplaced)
+            LetStandAppear();
+
         standModel.ModelStateName = kind == PawnshopCounterSlotKind.Locked ? "locked" : "";
         glassModel.ModelName = hasCushion ? "" : "pawn_glass";
         glassModel.Transparency = GlassTransparency;
+    }
+
+    void LetStandAppear()
+    {
+        standModel.Object.LocalScale = new(0.5f);
+        standModel.Object.TweenScale(Vector3.One, seconds: 0.35f, Ease.BackOut);
     }
 
     /// <summary>Shows an item on the cushion; null removes the item.</summary>
@@ -61,10 +72,24 @@ public sealed class PawnshopCounterSlot : Component
         if (isAlreadyShown)
             return;
 
-        itemView?.Object.Destroy();
+        if (itemView is not null)
+            LetItemDisappear(itemView.Object);
         itemView = null;
         if (item is not null)
             DropItemOnCushion(item);
+    }
+
+    void LetItemDisappear(SceneObject item)
+    {
+        StopFall(item);
+        item.TweenScale(item.LocalScale * 0.1f, seconds: 0.15f, Ease.QuadIn).OnEnd = item.Destroy;
+    }
+
+    /// <summary>Ends the animation in which an item falls on the cushion.</summary>
+    void StopFall(SceneObject item)
+    {
+        StopRoutine(DropRoutine);
+        World.Tweens.Kill(item);
     }
 
     void DropItemOnCushion(RuntimeItemData item)
@@ -142,10 +167,8 @@ public sealed class PawnshopCounterSlot : Component
     {
         buyerOfferId = "";
 
-        // the item may still be falling on the cushion
-        StopRoutine(DropRoutine);
         if (itemView is not null)
-            World.Tweens.Kill(itemView.Object);
+            StopFall(itemView.Object);
         buyer.LeaveShop(itemView?.Object);
         itemView = null;
     }
