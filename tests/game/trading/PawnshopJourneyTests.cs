@@ -351,6 +351,35 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         void EndCountdownToOtherBuyer() => otherSlot.offerTimer.callback!();
     }
 
+    [Fact]
+    public void Coming_and_leaving_buyers_do_not_walk_through_each_other()
+    {
+        var shop = StartInPawnshop();
+        var slots = shop.GetSlots();
+        PayForNextBuyer(shop, slots[1]);
+        RunUntil(() => slots[1].characterGroup.hasEntered);
+
+        // another offer sends this buyer away. Meanwhile, two others come
+        PayForNextBuyer(shop, slots[1]);
+        PayForNextBuyer(shop, slots[0]);
+        RunUntil(() =>
+        {
+            AssertBuyersKeepDistance();
+            return slots[0].characterGroup.hasEntered && slots[1].characterGroup.hasEntered;
+        });
+    }
+
+    void AssertBuyersKeepDistance()
+    {
+        const float minDistance = 0.8f;
+        var positions = World.Scenes.FindAll<PawnshopBuyer>()
+            .FindAll(static buyer => buyer.Object.IsActiveInHierarchy)
+            .ConvertAll(static buyer => buyer.Object.Position);
+        for (var first = 0; first < positions.Count; first++)
+            for (var second = first + 1; second < positions.Count; second++)
+                Assert.InRange(Vector3.Distance(positions[first], positions[second]), minDistance, float.MaxValue);
+    }
+
     /// <summary>Starts the game, and rents a slot in the pawnshop for a day by watching an ad.</summary>
     /// <returns>The shop, and the number of its slots without the rented one.</returns>
     (PawnshopBuildingMenu Shop, int OwnSlotCount) StartWithRentedSlot()

@@ -5,8 +5,11 @@ public sealed class FleaMarketCamera : Component
 {
     const float MoveSpeed = 4.2f;
 
-    /// <summary>How far the camera rises on its way over the roofs: for each metre that is left, and at most.</summary>
-    const float RisePerMetre = 0.8f, MaxRise = 4;
+    /// <summary>How far the camera rises on its way over the roofs of the front row: for each metre until it has passed them, and at most.</summary>
+    const float RisePerMetre = 3, MaxRise = 4;
+
+    /// <summary>Half the length of the roofs along the camera's way.</summary>
+    const float HalfRoofLength = 1.3f;
 
     static readonly Vector3 marketPosition = new(0, 6.4f, 15), marketTarget = new(0, 2.3f, -9);
 
@@ -85,10 +88,7 @@ public sealed class FleaMarketCamera : Component
     {
         var raisedPosition = destination.Position;
         if (isMovingOverRoofs)
-        {
-            var metresLeft = MathF.Abs(raisedPosition.Z - currentView.Position.Z);
-            raisedPosition.Y += MathF.Min(MaxRise, RisePerMetre * metresLeft);
-        }
+            raisedPosition.Y += Math.Clamp(RisePerMetre * GetMetresUntilRoofsArePassed(), 0, MaxRise);
 
         var fraction = 1 - MathF.Exp(-MoveSpeed * World.Time.DeltaSeconds);
         currentView = new(
@@ -96,6 +96,14 @@ public sealed class FleaMarketCamera : Component
             Vector3.Lerp(currentView.Target, destination.Target, fraction),
             Vector3.Lerp(currentView.Lens, destination.Lens, fraction));
         ApplyToCamera();
+    }
+
+    /// <summary>Returns how far the camera still has to move until it has passed the roofs of the front row; negative afterwards.</summary>
+    float GetMetresUntilRoofsArePassed()
+    {
+        var isMovingToBackRow = stall is { IsInBackRow: true };
+        var z = currentView.Position.Z;
+        return isMovingToBackRow ? z - (FleaMarketRoom.FrontRowZ - HalfRoofLength) : FleaMarketRoom.FrontRowZ + HalfRoofLength - z;
     }
 
     void ApplyToCamera()

@@ -4,7 +4,8 @@ namespace Vantor;
 public sealed class FleaMarketRoom : Component
 {
     const int FrontRowCount = 3;
-    const float StallSpacing = 4.4f, FrontRowZ = -4.2f, BackRowZ = -13, BackRowHeight = 0.55f, RowCurvature = 0.025f, DegreesPerMetre = 2;
+    public const float FrontRowZ = -4.2f;
+    const float StallSpacing = 4.4f, BackRowZ = -13, BackRowHeight = 0.55f, RowCurvature = 0.025f, DegreesPerMetre = 2;
 
     public FleaMarketStall[] stalls = [];
     public FleaMarketCamera camera = null!;
@@ -38,7 +39,7 @@ public sealed class FleaMarketRoom : Component
             room.camera = FleaMarketCamera.Build(parent);
 
             // the sweeper is only shown while the market is closed, and the visitors while it is open
-            room.sweeper = new SceneObject("sweeper", parent) { LocalPosition = new(-4.4f, 0, -2.2f), IsActiveSelf = false };
+            room.sweeper = new SceneObject("sweeper", parent) { LocalPosition = new(-4, 0, -2.2f), IsActiveSelf = false };
             room.sweeper.Add<FleaMarketSweeper>();
             room.visitors = new SceneObject("market visitors", parent);
             room.visitors.Add<FleaMarketVisitors>();

@@ -23,7 +23,7 @@ public sealed class FleaMarketSweeper : Component
     /// <summary>Lets the character walk slowly on an ellipse, while the broom swings faster.</summary>
     protected override void OnStep()
     {
-        const float maxX = 1.6f, maxZ = 0.5f;
+        const float maxX = 1.2f, maxZ = 0.5f;
         var time = World.Time.AnimationSeconds;
         var (sin, cos) = MathF.SinCos(time * 0.35f);
         var position = new Vector3(maxX * sin, 0, maxZ * cos);

@@ -10,10 +10,10 @@ public sealed class FleaMarketVisitors : Component
     /// <summary>The visitors of each direction walk one behind the other, on their own side of the lane.</summary>
     static readonly Visitor[] visitors =
     [
-        new("character_sarah", StartX: -8, Z: -7.2f, Speed: 0.5f),
-        new("character_bob", StartX: 3, Z: -8.3f, Speed: -0.5f),
-        new("character_kaitlyn", StartX: 8, Z: -8.3f, Speed: -0.5f),
-        new("character_daniel", StartX: 1, Z: -7.2f, Speed: 0.5f),
+        new("character_sarah", StartX: -8, Z: -7.2f, Speed: 0.8f),
+        new("character_bob", StartX: 3, Z: -8.3f, Speed: -0.8f),
+        new("character_kaitlyn", StartX: 8, Z: -8.3f, Speed: -0.8f),
+        new("character_daniel", StartX: 1, Z: -7.2f, Speed: 0.8f),
     ];
 
     ModelView[] visitorModels = [];

@@ -309,7 +309,7 @@ public sealed class PawnshopBuyer : Component
         // the slot's position is added, so that the buyers don't all move in the same way
         var time = World.Time.AnimationSeconds + Object.Parent!.LocalPosition.X;
         body.Object.LocalScale = new(1, 1 + 0.007f * MathF.Sin(time * 2.1f), 1);
-        body.Object.LocalEulerAngles = new(5 + 1.5f * MathF.Sin(time * 0.9f), 5 * MathF.Sin(time * 0.6f), 0);
+        body.Object.LocalEulerAngles = new(2 + 1.5f * MathF.Sin(time * 0.9f), 5 * MathF.Sin(time * 0.6f), 0);
     }
 
     enum BuyerState

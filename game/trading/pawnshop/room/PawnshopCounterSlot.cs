@@ -14,7 +14,7 @@ public sealed class PawnshopCounterSlot : Component
     const float CushionHeight = 0.15f, DropHeight = 0.7f, DropSeconds = 0.24f, BounceHeight = 0.07f, MaxItemAngle = 14;
 
     /// <summary>Higher items would cover the buyer's face.</summary>
-    const float MaxItemHeight = 0.5f;
+    const float MaxItemHeight = 0.42f;
 
     /// <summary>The name of the routine that lets an item fall on the cushion.</summary>
     const string DropRoutine = "drop";
@@ -35,7 +35,7 @@ public sealed class PawnshopCounterSlot : Component
     public bool IsHandshakeShown => buyer.IsShakingHands || previousBuyer.IsShakingHands;
 
     /// <summary>The point from which the coins fly to the player after a sale.</summary>
-    public Vector3 CoinFlightStartPosition => Object.Position + new Vector3(0, CushionHeight + 0.2f, 0);
+    public Vector3 CoinFlightStartPosition => Object.Position + new Vector3(0, 0.05f, 0.4f);
 
     public static PawnshopCounterSlot Build(SceneObject slotObject, PawnshopDoor door) => slotObject.Add<PawnshopCounterSlot>(slot =>
     {
@@ -48,10 +48,21 @@ public sealed class PawnshopCounterSlot : Component
     public void SetSlotKind(PawnshopCounterSlotKind kind)
     {
         var hasCushion = kind == PawnshopCounterSlotKind.Cushion;
-        standModel.ModelName = hasCushion ? "pawn_cushion" : "pawn_dome";
+        var standName = hasCushion ? "pawn_cushion" : "pawn_dome";
+        var isReplaced = standModel.ModelName.Length > 0 && standModel.ModelName != standName;
+        standModel.ModelName = standName;
+        if (isReplaced)
+            LetStandAppear();
+
         standModel.ModelStateName = kind == PawnshopCounterSlotKind.Locked ? "locked" : "";
         glassModel.ModelName = hasCushion ? "" : "pawn_glass";
         glassModel.Transparency = GlassTransparency;
+    }
+
+    void LetStandAppear()
+    {
+        standModel.Object.LocalScale = new(0.5f);
+        standModel.Object.TweenScale(Vector3.One, seconds: 0.35f, Ease.BackOut);
     }
 
     /// <summary>Shows an item on the cushion; null removes the item.</summary>
@@ -61,10 +72,24 @@ public sealed class PawnshopCounterSlot : Component
         if (isAlreadyShown)
             return;
 
-        itemView?.Object.Destroy();
+        if (itemView is not null)
+            LetItemDisappear(itemView.Object);
         itemView = null;
         if (item is not null)
             DropItemOnCushion(item);
+    }
+
+    void LetItemDisappear(SceneObject item)
+    {
+        StopFall(item);
+        item.TweenScale(item.LocalScale * 0.1f, seconds: 0.15f, Ease.QuadIn).OnEnd = item.Destroy;
+    }
+
+    /// <summary>Ends the animation in which an item falls on the cushion.</summary>
+    void StopFall(SceneObject item)
+    {
+        StopRoutine(DropRoutine);
+        World.Tweens.Kill(item);
     }
 
     void DropItemOnCushion(RuntimeItemData item)
@@ -95,11 +120,14 @@ public sealed class PawnshopCounterSlot : Component
         return model;
     }
 
-    /// <summary>Lets an item fall on the cushion and bounce once.</summary>
+    /// <summary>Lets an item appear above the cushion, fall on it and bounce once.</summary>
     static IEnumerator AnimateDrop(SceneObject item)
     {
         var restPosition = ItemModelFactory.GetPositionOnSurface(item, CushionHeight);
         item.LocalPosition = restPosition + new Vector3(0, DropHeight, 0);
+        var size = item.LocalScale;
+        item.LocalScale = size * 0.2f;
+        item.TweenScale(size, DropSeconds, Ease.QuadOut);
         yield return item.TweenLocalPosition(restPosition, DropSeconds, Ease.QuadIn);
         yield return item.TweenLocalPosition(restPosition + new Vector3(0, BounceHeight, 0), DropSeconds / 3, Ease.QuadOut);
         yield return item.TweenLocalPosition(restPosition, DropSeconds / 3, Ease.QuadIn);
@@ -139,10 +167,8 @@ public sealed class PawnshopCounterSlot : Component
     {
         buyerOfferId = "";
 
-        // the item may still be falling on the cushion
-        StopRoutine(DropRoutine);
         if (itemView is not null)
-            World.Tweens.Kill(itemView.Object);
+            StopFall(itemView.Object);
         buyer.LeaveShop(itemView?.Object);
         itemView = null;
     }

@@ -34,10 +34,13 @@ public sealed class PawnshopDoor : Component
     /// <summary>The point in the street in front of the door.</summary>
     public Vector3 DoorstepPosition => threshold + new Vector3(0, 0, -0.7f);
 
-    /// <summary>True if a buyer can walk from the counter to the street without meeting another one.</summary>
-    public bool IsWayOutFree => !allBuyers.Exists(static buyer => buyer.IsComing || buyer.IsLeaving);
+    /// <summary>True while the manager walks in or out.</summary>
+    public bool IsManagerWalking { get; set; }
 
-    bool IsWayInFree => !allBuyers.Exists(static buyer => buyer.IsGoingToLeave);
+    /// <summary>True if a buyer or the manager can walk to the street without meeting somebody.</summary>
+    public bool IsWayOutFree => !IsManagerWalking && !allBuyers.Exists(static buyer => buyer.IsComing || buyer.IsLeaving);
+
+    bool IsWayInFree => !IsManagerWalking && !allBuyers.Exists(static buyer => buyer.IsGoingToLeave);
 
     public static PawnshopDoor Build(SceneObject parent)
     {

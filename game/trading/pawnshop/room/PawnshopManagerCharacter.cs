@@ -58,6 +58,9 @@ public sealed class PawnshopManagerCharacter : Component
     /// <summary>Lets the manager come in from the street, raise her hat, and begin to wave.</summary>
     IEnumerator WalkIn()
     {
+        while (!door.IsWayOutFree)
+            yield return null;
+
         door.OpenAndRing();
         clocks.SpinClockHands();
         PlaceManager(isVisible: true);
@@ -77,6 +80,9 @@ public sealed class PawnshopManagerCharacter : Component
         body.ModelStateName = RaisedHatState;
         yield return new WaitSeconds(GreetingSeconds);
 
+        while (!door.IsWayOutFree)
+            yield return null;
+
         body.ModelStateName = NormalState;
         door.OpenAndRing();
         yield return StartRoutine("walk", Walk(workPosition, door.StreetPosition));
@@ -90,6 +96,7 @@ public sealed class PawnshopManagerCharacter : Component
         var curvePoint = door.DoorstepPosition + new Vector3(-0.4f, 0, 0.55f);
         var way = new BezierCurve([from, curvePoint, curvePoint, to]);
         var metres = WalkingPeople.RoundToSteps(Vector3.Distance(from, curvePoint) + Vector3.Distance(curvePoint, to));
+        door.IsManagerWalking = true;
         var startTime = World.Time.ScaledSeconds;
         var progress = 0f;
         while (progress < 1)
@@ -104,6 +111,8 @@ public sealed class PawnshopManagerCharacter : Component
             body.Object.LocalEulerAngles = new(0, MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI, 0);
             yield return null;
         }
+
+        door.IsManagerWalking = false;
     }
 
     /// <summary>Turns the waving manager to and fro between the door and the counter.</summary>

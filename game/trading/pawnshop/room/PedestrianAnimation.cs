@@ -3,18 +3,13 @@ namespace Vantor;
 /// <summary>Shows people who walk past the pawnshop's window. Some of them stop and look in.</summary>
 public sealed class PedestrianAnimation : Component
 {
-    /// <summary>X positions in metres: of each end of the path, and of the middle of the window.</summary>
-    const float PathEnd = 7.5f, WindowMiddle = -0.7f;
+    /// <summary>X positions in metres: of the ends of the path, and of the middle of the window. At both ends, a wall hides the pedestrians. The left one is
+    /// between the window and the door, so that they don't walk past the open door.</summary>
+    const float PathLeftEnd = -5.4f, PathRightEnd = 7.5f, WindowMiddle = -0.7f;
     const float HalfWindowWidth = 2;
 
     /// <summary>Each pedestrian has a lane, so that they don't meet. The first lane leaves room for the buyers in front of the door.</summary>
     const float FirstLaneZ = -6.8f, LaneWidth = 0.75f;
-
-    /// <summary>A walk begins at most this many metres beyond one end of the path.</summary>
-    const float MaxStartDistance = 5;
-
-    /// <summary>A walk ends at this distance from the middle of the path, which is further away than any walk begins.</summary>
-    const float WalkEnd = PathEnd + MaxStartDistance + 0.5f;
 
     static readonly string[] modelNames = ["player_character1", "player_character4", "player_character7"];
 
@@ -24,12 +19,18 @@ public sealed class PedestrianAnimation : Component
     {
         for (var index = 0; index < modelNames.Length; index++)
         {
-            var pedestrian = new Pedestrian { Body = BuildBody(modelNames[index]), LaneZ = FirstLaneZ - index * LaneWidth };
+            var pedestrian = new Pedestrian
+            {
+                Body = BuildBody(modelNames[index]),
+                LaneZ = FirstLaneZ - index * LaneWidth,
+                PositionX = index % 2 == 0 ? PathLeftEnd : PathRightEnd,
+            };
             StartWalk(pedestrian);
 
-            // the first walks begin at different points of the path, so that the street isn't empty when the room opens
+            // the first walks begin at once and at different points of the path, so that the street isn't empty when the room opens
             const int metresBetweenPedestrians = 4;
-            pedestrian.PositionX = -PathEnd + index * metresBetweenPedestrians;
+            pedestrian.PositionX = PathLeftEnd + index * metresBetweenPedestrians;
+            pedestrian.WalkStartTime = 0;
             pedestrians.Add(pedestrian);
         }
     }
@@ -41,16 +42,14 @@ public sealed class PedestrianAnimation : Component
         view.MovesConstantly = true;
     });
 
-    /// <summary>Lets a pedestrian walk past the window, from a random side and with a random speed.</summary>
+    /// <summary>Lets a pedestrian walk to the other end of the path after some seconds, with a random speed.</summary>
     void StartWalk(Pedestrian pedestrian)
     {
-        // 1 to walk to the right, -1 to walk to the left
         var random = World.Random;
-        var direction = random.Next(2) == 0 ? 1 : -1;
-        pedestrian.Speed = (0.8f + 0.7f * random.NextSingle()) * direction;
-
-        // begins at the opposite end of the path, or somewhat beyond it
-        pedestrian.PositionX = -direction * (PathEnd + MaxStartDistance * random.NextSingle());
+        var isAtRightEnd = pedestrian.PositionX > WindowMiddle;
+        pedestrian.PositionX = isAtRightEnd ? PathRightEnd : PathLeftEnd;
+        pedestrian.Speed = (0.8f + 0.7f * random.NextSingle()) * (isAtRightEnd ? -1 : 1);
+        pedestrian.WalkStartTime = World.Time.ScaledSeconds + 1 + 5 * random.NextSingle();
 
         // one of three pedestrians stops and looks in
         var stopsAtWindow = random.Next(3) == 0;
@@ -68,6 +67,9 @@ public sealed class PedestrianAnimation : Component
     {
         foreach (var pedestrian in pedestrians)
         {
+            if (World.Time.ScaledSeconds < pedestrian.WalkStartTime)
+                continue;
+
             var isAtStop = MathF.Abs(pedestrian.PositionX - pedestrian.StopPositionX) < 0.05f;
             var isLookingIn = isAtStop && pedestrian.RemainingStopSeconds > 0;
             if (isLookingIn)
@@ -75,7 +77,7 @@ public sealed class PedestrianAnimation : Component
             else
                 Walk(pedestrian);
 
-            var hasWalkEnded = MathF.Abs(pedestrian.PositionX) > WalkEnd;
+            var hasWalkEnded = pedestrian.PositionX is < PathLeftEnd or > PathRightEnd;
             if (hasWalkEnded)
                 StartWalk(pedestrian);
         }
@@ -104,6 +106,7 @@ public sealed class PedestrianAnimation : Component
         public required ModelView Body;
         public required float LaneZ;
         public float PositionX, Speed;
+        public double WalkStartTime;
 
         /// <summary>Where the pedestrian stops to look in; NaN for a pedestrian who doesn't stop.</summary>
         public float StopPositionX;
