@@ -22,10 +22,16 @@ public static class CityPropBuilder
     static SceneObject CreateGift(SceneObject? parent)
     {
         var gift = new SceneObject(GiftId, parent) { LocalScale = new(1.2f) };
-        gift.Add<ModelView>(static view => view.ModelName = GiftId);
+        var model = new SceneObject("model", gift);
+        model.Add<ModelView>(static view => view.ModelName = GiftId);
         var tapArea = gift.Add<BoxCollider>();
         tapArea.FitToModels();
         gift.Add<BaseCityObjectComponent>(component => component.objCollider = tapArea);
+
+        // the gift comes down by parachute
+        const float startHeight = 12, landingSeconds = 2.5f;
+        model.LocalPosition = new(0, startHeight, 0);
+        model.TweenLocalPosition(Vector3.Zero, landingSeconds, Ease.QuadOut);
         return gift;
     }
 

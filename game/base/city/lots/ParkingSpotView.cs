@@ -12,7 +12,7 @@ public class ParkingSpotView : Component
     const float SmallVehicleFactor = 0.2f;
 
     /// <summary>Seconds in which a vehicle grows or shrinks when it appears or disappears.</summary>
-    const float VehicleScaleSeconds = 0.3f;
+    const float VehicleScaleSeconds = 0.25f;
 
     /// <summary>
     /// The <c>size</c> value of cars in the item database. A vehicle with a higher value is shown larger than a car, and one with a lower value smaller.
@@ -255,7 +255,7 @@ public class ParkingSpotView : Component
     {
         World.Tweens.Kill(vehicle.Object);
         isVehicleLeaving = true;
-        vehicle.Object.TweenScale(vehicle.Object.LocalScale * SmallVehicleFactor, VehicleScaleSeconds, Ease.BackIn).OnEnd = () =>
+        vehicle.Object.TweenScale(vehicle.Object.LocalScale * SmallVehicleFactor, VehicleScaleSeconds, Ease.QuadIn).OnEnd = () =>
         {
             isVehicleLeaving = false;
             vehicle.IsVisible = false;
