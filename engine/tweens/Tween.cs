@@ -39,7 +39,9 @@ public abstract class Tween : IWaitCondition
     /// <summary>Called once when the tween reaches its end, but not if it is killed.</summary>
     public Action? OnEnd { get; set; }
 
-    public bool IsPaused { get; set; }
+    /// <summary>How fast the tween plays: 1 is its normal speed, and 0 pauses it.</summary>
+    public float PlaybackSpeed { get; set; } = 1;
+
     public bool IsDone { get; private set; }
 
     bool IWaitCondition.ShouldKeepWaiting => !IsDone;
@@ -132,7 +134,7 @@ public abstract class Tween : IWaitCondition
     /// <summary>Plays the tween for one game step.</summary>
     internal void Advance(GameTime time)
     {
-        if (IsDone || IsPaused)
+        if (IsDone)
             return;
 
         if (IsTargetDestroyed)
@@ -141,7 +143,7 @@ public abstract class Tween : IWaitCondition
             return;
         }
 
-        elapsedSeconds += IgnoresTimeScale ? time.UnscaledDeltaSeconds : time.DeltaSeconds;
+        elapsedSeconds += PlaybackSpeed * (IgnoresTimeScale ? time.UnscaledDeltaSeconds : time.DeltaSeconds);
         var playedSeconds = elapsedSeconds - DelaySeconds;
         if (playedSeconds < 0)
             return;

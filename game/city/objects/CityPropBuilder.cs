@@ -22,10 +22,16 @@ public static class CityPropBuilder
     static SceneObject CreateGift(SceneObject? parent)
     {
         var gift = new SceneObject(GiftId, parent) { LocalScale = new(1.2f) };
-        gift.Add<ModelView>(static view => view.ModelName = GiftId);
+        var model = new SceneObject("model", gift);
+        model.Add<ModelView>(static view => view.ModelName = GiftId);
         var tapArea = gift.Add<BoxCollider>();
         tapArea.FitToModels();
         gift.Add<BaseCityObjectComponent>(component => component.objCollider = tapArea);
+
+        // the gift comes down by parachute
+        const float startHeight = 12, landingSeconds = 2.5f;
+        model.LocalPosition = new(0, startHeight, 0);
+        model.TweenLocalPosition(Vector3.Zero, landingSeconds, Ease.QuadOut);
         return gift;
     }
 
@@ -98,10 +104,16 @@ public static class CityPropBuilder
         var car = new SceneObject("haul car", parent) { LocalPosition = new(0, -50, 0) };
         car.Add<WheelAnimation>();
         var camera = BuildFollowCamera(car);
+        var boxes = new SceneObject("unloaded boxes", car) { LocalPosition = new(0, 1.4f, -1.75f) }.Add<ParticleEffect>(static effect =>
+        {
+            effect.Style = unloadedBoxes;
+            effect.PlaysOnEnable = false;
+        });
         parent.Add<AnimatedTruckView>(truck =>
         {
             truck.carParent = car;
             truck.virtualCamera = camera;
+            truck.unloadedBoxes = boxes;
             truck.path = HaulCarPath;
             truck.exitPath = HaulCarExitPath;
             truck.countryPath = CityModelBuilder.GetLaneToTunnel("south");
@@ -120,6 +132,21 @@ public static class CityPropBuilder
         cameraObject.SetActive(false);
         return cameraObject.Add<VirtualCamera>(static camera => camera.Priority = 10);
     }
+
+    /// <summary>Boxes that fly in an arc from the haul car to the wall of the storage, which is 5 metres east of the car.</summary>
+    static readonly ParticleStyle unloadedBoxes = new()
+    {
+        ModelName = "haul_box",
+        ParticlesAtStart = 5,
+        MaxParticleCount = 5,
+        LifetimeSeconds = 1,
+        StartArea = new(1, 0.6f, 1.2f),
+        Speed = new(4.6f, 4.4f, 1),
+        SpeedSpread = new(0.3f, 0.8f, 0.3f),
+        Gravity = 10,
+        MaxTumbleDegreesPerSecond = 90,
+        SizeOverTime = new(1, 1, 0.3f),
+    };
 
     static readonly Vector3[] HaulCarPath = [new(-48, 0.03f, 74), new(-27, 0.03f, 74), new(-18.6f, 0.03f, 71), new(-16.6f, 0.03f, 63), new(-16.6f, 0.03f, 48)];
 

@@ -36,12 +36,12 @@ public sealed class SequenceTests : WorldTest
         // at its destination, it waits, and a pause of the sequence makes this wait longer
         RunSeconds(MoveSeconds / 2 + WaitSeconds / 2);
         Assert.Equal(Distance, movedObject.Position.X);
-        sequence.IsPaused = true;
+        sequence.PlaybackSpeed = 0;
         RunSeconds(1);
         Assert.Equal(["move away"], recordedCalls);
 
         // after the pause, it returns, and moves away again in the second loop
-        sequence.IsPaused = false;
+        sequence.PlaybackSpeed = 1;
         RunSeconds(WaitSeconds / 2 + MoveSeconds + MoveSeconds / 2);
         Assert.Equal(Distance / 2, movedObject.Position.X, 0.01f);
 

@@ -8,6 +8,12 @@ public class ParkingSpotView : Component
     /// <summary>The factor by which vehicles are enlarged on a parking spot. Without it, they would be as small as other items.</summary>
     const float VehicleScale = 3.6f;
 
+    /// <summary>The size of a vehicle that appears or disappears, as a fraction of its proper size.</summary>
+    const float SmallVehicleFactor = 0.2f;
+
+    /// <summary>Seconds in which a vehicle grows or shrinks when it appears or disappears.</summary>
+    const float VehicleScaleSeconds = 0.25f;
+
     /// <summary>
     /// The <c>size</c> value of cars in the item database. A vehicle with a higher value is shown larger than a car, and one with a lower value smaller.
     /// </summary>
@@ -34,6 +40,7 @@ public class ParkingSpotView : Component
     FeedbacksSystem endEditModelFeedback = null!;
     ModelView ground = null!;
     ModelView? selectionMark, vehicle;
+    bool isVehicleLeaving;
     SceneObject? pin;
     string pinIcon = "";
 
@@ -84,10 +91,12 @@ public class ParkingSpotView : Component
     /// <summary>Adds a close-up camera, inactive at first, that looks at the parked vehicle.</summary>
     static VirtualCamera AddCloseUpCamera(SceneObject spot)
     {
-        // the camera is in front of the parking spot, high above it and a little to one side
+        // the camera is in front of the parking spot, high above it and a little to one side. If the vehicle faces north, the camera is more beside it,
+        // because the city's camera looks to the north, and the view would turn around completely
         var middleOfVehicle = new Vector3(0, 1, 0);
-        var cameraPosition = new Vector3(-8.8f, 8.6f, 16.4f);
-        var fromCameraToMiddle = new Vector3(8.8f, -7.6f, -16.4f);
+        var facesNorth = Vector3.Transform(Vector3.UnitZ, spot.LocalRotation).Z < -0.5f;
+        var cameraPosition = facesNorth ? new Vector3(15.4f, 8.6f, 10.6f) : new Vector3(-8.8f, 8.6f, 16.4f);
+        var fromCameraToMiddle = middleOfVehicle - cameraPosition;
         var cameraObject = new SceneObject("close-up", spot)
         {
             LocalPosition = cameraPosition,
@@ -218,16 +227,39 @@ public class ParkingSpotView : Component
     /// <summary>Shows the parked vehicle in its proper size, or nothing if the parking spot is empty.</summary>
     public void UpdateModelItem()
     {
-        if (parkingSpotSaveData?.HasItem() != true)
-        {
-            vehicle?.IsVisible = false;
+        if (parkingSpotSaveData?.HasItem() == true)
+            ShowVehicle(parkingSpotSaveData.vehicle!.itemConfigId);
+        else if (vehicle?.IsVisible == true)
+            HideVehicle(vehicle);
+    }
+
+    /// <summary>Lets the vehicle grow to its proper size, unless it is already there.</summary>
+    void ShowVehicle(string itemId)
+    {
+        var isAlreadyShown = vehicle?.IsVisible == true && vehicle.ModelName == itemId && !isVehicleLeaving;
+        if (isAlreadyShown)
             return;
-        }
 
         vehicle ??= new SceneObject("vehicle", Object) { LocalPosition = new(0, 0.05f, 0), LocalEulerAngles = new(0, 90, 0) }.Add<ModelView>();
-        vehicle.ModelName = parkingSpotSaveData.vehicle!.itemConfigId;
-        vehicle.Object.LocalScale = GetVehicleScale(vehicle.ModelName);
+        World.Tweens.Kill(vehicle.Object);
+        isVehicleLeaving = false;
+        vehicle.ModelName = itemId;
         vehicle.IsVisible = true;
+        var scale = GetVehicleScale(itemId);
+        vehicle.Object.LocalScale = scale * SmallVehicleFactor;
+        vehicle.Object.TweenScale(scale, VehicleScaleSeconds, Ease.BackOut);
+    }
+
+    /// <summary>Lets the vehicle shrink, and then hides it.</summary>
+    void HideVehicle(ModelView vehicle)
+    {
+        World.Tweens.Kill(vehicle.Object);
+        isVehicleLeaving = true;
+        vehicle.Object.TweenScale(vehicle.Object.LocalScale * SmallVehicleFactor, VehicleScaleSeconds, Ease.QuadIn).OnEnd = () =>
+        {
+            isVehicleLeaving = false;
+            vehicle.IsVisible = false;
+        };
     }
 
     Vector3 GetVehicleScale(string itemId)

@@ -17,6 +17,9 @@ public class AnimatedTruckView : Component
     /// <summary>How many seconds longer the car stops at the storage after the player's first auction.</summary>
     const float ExtraTutorialSeconds = 2;
 
+    /// <summary>Seconds in which the boxes fly from the car to the storage.</summary>
+    const float UnloadingSeconds = 1.2f;
+
     /// <summary>The longest time for which the car waits until the road is free. In seconds.</summary>
     const float MaxWaitSeconds = 6;
 
@@ -31,6 +34,9 @@ public class AnimatedTruckView : Component
 
     /// <summary>The parent object of the car. It moves along <see cref="path"/>, and the car moves with it.</summary>
     public SceneObject carParent = null!;
+
+    /// <summary>The boxes that fly from the car to the storage.</summary>
+    public ParticleEffect? unloadedBoxes;
 
     /// <summary>The seconds that the car needs for the way to the storage.</summary>
     public float moveDuration = 5;
@@ -144,41 +150,49 @@ public class AnimatedTruckView : Component
         isTapped = false;
         Send(new TriggerAudio(enterMapSound));
         yield return DriveAlong(wayToStorage);
-        TrafficController.ReleaseReservedLane(World);
         Send(new TriggerAudio(parkSound));
+
+        // the other cars leave the way out of the city while this one is unloaded
+        TrafficController.ReserveLane(World, new Path3D(exitPath));
     }
 
     /// <summary>Stops for some seconds to unload the car, and moves the camera back to the city. A tap moves the camera back earlier.</summary>
     IEnumerator WaitAtStorage()
     {
-        var departureTime = World.Time.ScaledSeconds + delayToGoBack;
+        var seconds = delayToGoBack;
         if (HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
-            departureTime += ExtraTutorialSeconds;
+            seconds += ExtraTutorialSeconds;
+        yield return WaitAndReturnCameraIfTapped(seconds - UnloadingSeconds);
+        UnloadCar();
+        yield return WaitAndReturnCameraIfTapped(UnloadingSeconds);
+
+        StopFollowingCar();
+        IsPlayerWatching = false;
+        OnDoGoToStorageCompleteEvent?.Invoke();
+    }
+
+    IEnumerator WaitAndReturnCameraIfTapped(float seconds)
+    {
+        var endTime = World.Time.ScaledSeconds + seconds;
         do
         {
             yield return null;
             ReturnCameraIfTapped();
         }
-        while (World.Time.ScaledSeconds < departureTime);
-
-        StopFollowingCar();
-        IsPlayerWatching = false;
-        UnloadCar();
+        while (World.Time.ScaledSeconds < endTime);
     }
 
-    /// <summary>Removes the items from the car's model, and reports that they are in the storage.</summary>
+    /// <summary>Removes the items from the car's model, and lets boxes fly to the storage instead.</summary>
     void UnloadCar()
     {
         car!.GetInBranch<ModelView>()?.ModelStateName = EmptyState;
-        OnDoGoToStorageCompleteEvent?.Invoke();
+        unloadedBoxes?.Play();
     }
 
     /// <summary>Drives on around the block, out of the city and into a tunnel.</summary>
     IEnumerator DriveAway()
     {
-        TrafficController.ReserveLane(World, new Path3D(exitPath));
         yield return WaitForLane();
-
         Send(new TriggerAudio(engineSound));
         yield return DriveAtExitSpeed(exitPath[..2], accelerates: true);
         yield return DriveAtExitSpeed(exitPath[1..]);

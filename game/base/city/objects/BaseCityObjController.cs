@@ -109,7 +109,7 @@ public class BaseCityObjController : Component
 
     // --- removing
 
-    /// <summary>Plays the effect for the object's disappearance, if there is one, and then removes the object.</summary>
+    /// <summary>Removes the object. If there is an effect for its disappearance, the object shrinks meanwhile.</summary>
     public virtual void DoEndObj()
     {
         var hasEffect = endFeedback is { feedbacks.Count: > 0 };
@@ -126,6 +126,7 @@ public class BaseCityObjController : Component
     IEnumerator PlayEffectAndRemoveObject()
     {
         endFeedback!.PlayFeedbacks();
+        obj?.TweenScale(obj.LocalScale * 0.1f, endFeedbackTime, Ease.QuadIn);
         yield return new WaitSeconds(endFeedbackTime);
         RemoveObject();
     }

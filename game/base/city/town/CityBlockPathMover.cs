@@ -34,11 +34,16 @@ sealed class CityBlockPathMover : Component
 
     float groundHeight, walkedDistance;
 
+    /// <summary>The current speed, as a fraction of <see cref="MetresPerSecond"/>.</summary>
+    float speedFraction = 1;
+
     protected override void OnCreated() => groundHeight = Object.LocalPosition.Y;
 
     protected override void OnStep()
     {
-        if (IsVehicle && TrafficController.MustCarStop(Object))
+        if (IsVehicle)
+            speedFraction = TrafficController.GetNextSpeedFraction(Object, speedFraction);
+        if (speedFraction <= 0)
             return;
 
         // the path consists of four sides, each with a straight line and the rounded corner at its end
@@ -65,7 +70,7 @@ sealed class CityBlockPathMover : Component
     /// <summary>Moves the object's position along the path, and also its legs or pedals. Returns the distance from the start of the path.</summary>
     float Advance(float pathLength)
     {
-        var metres = MetresPerSecond * World.Time.DeltaSeconds;
+        var metres = MetresPerSecond * speedFraction * World.Time.DeltaSeconds;
         CoveredPathFraction = (CoveredPathFraction + metres / pathLength) % 1;
 
         // the legs of a larger model take larger steps

@@ -37,7 +37,7 @@ public static partial class CityModelBuilder
                 LoopCount = -1, // drives for ever
                 LookAheadPathFraction = lookAheadMetres / path.Length,
             };
-            car.Add<CarMovementPauser>(pauser => pauser.CarMovement = movement);
+            car.Add<CarSpeedController>(controller => controller.CarMovement = movement);
         }
     }
 

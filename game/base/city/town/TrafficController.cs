@@ -23,6 +23,9 @@ public sealed class TrafficController
     /// <summary>The distance in metres at which a car stops behind another one that waits.</summary>
     const float QueueDistance = 8;
 
+    /// <summary>Seconds that a car needs to stop, and again to reach its full speed.</summary>
+    const float BrakingSeconds = 0.5f;
+
     readonly List<SceneObject> priorityVehicles = [];
 
     /// <summary>The cars that are waiting now.</summary>
@@ -78,6 +81,14 @@ public sealed class TrafficController
             if (Vector3.DistanceSquared(position, point) < LaneRadius * LaneRadius)
                 return true;
         return false;
+    }
+
+    /// <summary>Returns the car's speed in this frame, from 0 to 1 for its full speed. The car brakes if it must stop, and accelerates if it needn't.</summary>
+    /// <param name="speedFraction">The car's speed in the last frame.</param>
+    public static float GetNextSpeedFraction(SceneObject car, float speedFraction)
+    {
+        var change = car.World.Time.DeltaSeconds / BrakingSeconds;
+        return Math.Clamp(MustCarStop(car) ? speedFraction - change : speedFraction + change, 0, 1);
     }
 
     /// <summary>
@@ -174,10 +185,10 @@ public sealed class TrafficController
     static Vector3 GetForward(SceneObject vehicle) => Vector3.Transform(Vector3.UnitZ, vehicle.Rotation);
 }
 
-/// <summary>Pauses the movement of a car as long as it must stop for other vehicles.</summary>
-sealed class CarMovementPauser : Component
+/// <summary>Lets a car brake when it must stop for other vehicles, and drive on afterwards.</summary>
+sealed class CarSpeedController : Component
 {
     public Tween CarMovement = null!;
 
-    protected override void OnStep() => CarMovement.IsPaused = TrafficController.MustCarStop(Object);
+    protected override void OnStep() => CarMovement.PlaybackSpeed = TrafficController.GetNextSpeedFraction(Object, CarMovement.PlaybackSpeed);
 }
