@@ -213,7 +213,7 @@ public class CollectionPositionComponent : Component
         if (itemView is not { } item)
             return;
 
-        const float strongestGlow = 0.7f;
+        const float strongestGlow = 0.4f;
         item.TweenValue(read: static () => strongestGlow, to: 0, write: item.SetGlowStrength, seconds: 0.6f);
     }
 

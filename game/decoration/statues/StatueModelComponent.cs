@@ -29,7 +29,7 @@ public class StatueModelComponent : Component
     public BuildingModelComponent buildingModelComponent = null!;
 
     /// <summary>The camera that shows the whole crane.</summary>
-    public VirtualCamera craneCamera = null!;
+    public BuildingCloseUpCamera craneCamera = null!;
 
     /// <summary>The seconds for which a new stage of the monument glows.</summary>
     public float feedbackHighlightSeconds = 5;
@@ -57,17 +57,9 @@ public class StatueModelComponent : Component
             statue.scaffold = AddPart(site, "monument_scaffold");
             statue.items = AddItems(site, statueId);
             statue.crane = new SceneObject("crane", site.Object).Add<MonumentCrane>();
-            statue.craneCamera = AddCraneCamera(root, site, highestStage: statue.statueParts[^1]);
+            statue.craneCamera = BuildingModelFactory.AddCloseUpCamera(root, size: site.Model.Bounds.Size);
         });
         return root;
-    }
-
-    /// <summary>Adds a camera that shows the whole foundation, and the crane while it adds the highest stage.</summary>
-    static VirtualCamera AddCraneCamera(SceneObject root, ModelView site, ModelView highestStage)
-    {
-        var craneHeight = highestStage.Model.Bounds.Max.Y + MonumentCrane.Headroom;
-        var sizeWithCrane = site.Model.Bounds.Size with { Y = craneHeight };
-        return BuildingModelFactory.AddCloseUpCamera(root, size: sizeWithCrane * BuildingModelFactory.ModelScale);
     }
 
     /// <summary>Adds a model to the foundation. Stages and the scaffold need no position, because their models contain it.</summary>
@@ -188,8 +180,10 @@ public class StatueModelComponent : Component
             AddMasons();
             crane.LiftStage(nextStage);
 
-            // the signs must not cover the stage on the crane's hook
-            MoveSigns((nextStage.Model.Bounds.Max.Y + MonumentCrane.Headroom) * BuildingModelFactory.ModelScale);
+            // the camera shows the whole crane, and the signs don't cover the stage on its hook
+            var craneHeight = (nextStage.Model.Bounds.Max.Y + MonumentCrane.Headroom) * BuildingModelFactory.ModelScale;
+            craneCamera.SetBuildingSize(buildingModelComponent.mainCollider!.Size with { Y = craneHeight });
+            MoveSigns(craneHeight);
         }
 
         if (requiredStageCount >= StageCount)
@@ -212,9 +206,9 @@ public class StatueModelComponent : Component
         var isStageMissing = ShownStageCount < requiredStageCount;
         if (isStageMissing)
         {
-            PrepareAnimation(requiredStageCount);
             var newStage = statueParts[ShownStageCount];
             ShownStageCount++;
+            crane.LiftStage(newStage);
             yield return crane.LowerStage();
             LandStage(newStage);
             this.TweenValue(() => buildingModelComponent.height, SignHeight, MoveSigns, SignSinkSeconds);

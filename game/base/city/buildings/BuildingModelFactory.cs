@@ -187,7 +187,7 @@ public static class BuildingModelFactory
     }
 
     /// <summary>Adds a close-up camera, inactive at first, that looks at an object of the given size.</summary>
-    public static VirtualCamera AddCloseUpCamera(SceneObject root, Vector3 size)
+    public static BuildingCloseUpCamera AddCloseUpCamera(SceneObject root, Vector3 size)
     {
         var cameraObject = new SceneObject("close-up", root);
         cameraObject.SetActive(false);

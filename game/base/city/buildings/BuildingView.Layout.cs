@@ -47,6 +47,9 @@ public partial class BuildingView
         name.showInCameraState = CameraState.MOVE;
     });
 
+    /// <summary>Whether the building springs up from the ground when a change is complete.</summary>
+    protected virtual bool RisesAfterChange => true;
+
     /// <summary>Adds the movements, particles and sounds that the building shows when something happens to it.</summary>
     void AddEffects(SceneObject modelParent)
     {
@@ -61,7 +64,7 @@ public partial class BuildingView
 
         // when the change is complete
         endEndEditModelFeedbacks = Object.AddFeedbackEffects(
-            new BounceFeedback(modelParent, rises: true),
+            new BounceFeedback(modelParent, rises: RisesAfterChange),
             BuildingFeedbackFactory.CreateDust(this),
             new BuildingFinishedFeedback(this, BuildingFeedbackFactory.CreateSparkles(this), new AudioFeedback(AudioList.REPAIR_SUCCESS)));
 

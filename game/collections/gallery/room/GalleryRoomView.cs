@@ -245,14 +245,17 @@ public class GalleryRoomView : Component
     /// <summary>Returns whether the room has a place that is large enough for the item.</summary>
     public bool DoesItemFitGallery(ItemGridObject item) => spaceGridObjects.Values.Any(space => space.DoesItemFit(item));
 
-    /// <summary>Removes an item from the room.</summary>
+    /// <summary>Removes an item from the room. Its model shrinks and disappears.</summary>
     public void DeleteItem(ItemView view)
     {
         var item = itemGridObjects[view];
         gridDrawer.DeleteItem(item);
         itemGridObjects.Remove(view);
         itemIdViews.Remove(view.itemData!.playerItemId);
-        item.transform.Destroy();
+
+        // the player can't tap the item any more
+        view.GetCollider()!.Enabled = false;
+        item.transform.TweenScale(default, 0.2f, Ease.QuadIn).OnEnd = item.transform.Destroy;
     }
 
     public void SetItemsVisibility(bool visible)
