@@ -27,6 +27,7 @@ partial class AnimatedHaulCarView
             view.carParent = carParent;
             view.scenery = scenery;
             view.carCamera = carCamera;
+            view.placeModelName = place.Id;
         });
     }
 

@@ -18,6 +18,9 @@ public partial class AnimatedHaulCarView : Component
     public PlayAudioData carEngineLoopSound = new() { audioClip = AudioList.HAUL_TRUCK_ENGINE_LOOP, audioType = AudioType.AMBIENCE };
     public PlayAudioData carLeavingSound = new() { audioClip = AudioList.HAUL_TRUCK_LEAVE };
 
+    /// <summary>The name of the 3D model that shows the auction place.</summary>
+    public string placeModelName = "";
+
     internal HaulCarCamera carCamera = null!;
 
     readonly Listeners listeners = new();
@@ -127,10 +130,16 @@ public partial class AnimatedHaulCarView : Component
 
         scenery.SetActive(true);
 
-        // hides the covers of the storage units, because the camera now looks over their roofs
+        // hides the covers of the storage units and the beams of the ceiling, because the camera now looks over the roofs and between the beams
         foreach (var modelView in World.Scenes.FindAll<ModelView>())
+        {
             if (modelView.ModelName == AuctionPlaces.DaylightBlockerModelName)
                 modelView.Object.SetActive(false);
+
+            // a part of a model can't be switched off, but without a size it is invisible
+            if (modelView.ModelName == placeModelName)
+                modelView.FindPart(AuctionPlaces.CeilingPartName)?.LocalScale = Vector3.Zero;
+        }
     }
 
     /// <summary>Lets the car drive in.</summary>

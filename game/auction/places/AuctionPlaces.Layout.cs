@@ -11,6 +11,9 @@ static partial class AuctionPlaces
     /// <summary>The name of the model that covers a storage unit from outside, to keep the daylight out.</summary>
     public const string DaylightBlockerModelName = "unit_lid";
 
+    /// <summary>The part of a place's model with the beams above the ground in front of the doors.</summary>
+    public const string CeilingPartName = "ceiling";
+
     /// <summary>How long the player waits until a door is open, in seconds. If the door has a lock, the lock is opened first.</summary>
     const float LockedDoorSeconds = 2.2f, UnlockedDoorSeconds = 1.2f;
 
