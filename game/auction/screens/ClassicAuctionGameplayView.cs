@@ -165,7 +165,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         auctionClosed = playerPassed = holdingBidButton = false;
         DisableBidButtonFor(OpeningDelaySeconds);
-        StopRoutine(DelayedHideAuctioneer);
+        KeepAuctioneerVisible();
         bidButtonComponent?.SetEnableAutoBid(IsAutoBidEnabled());
         bidButtonComponent?.SetState(autoBidding: false);
     }
@@ -381,6 +381,15 @@ public partial class ClassicAuctionGameplayView : GameplayView
         var group = auctioneer.Get<CanvasGroup>()!;
         yield return group.TweenAlpha(0, AuctioneerFadeSeconds);
         auctioneer.SetActive(false);
+        group.Alpha = 1;
+    }
+
+    /// <summary>Stops hiding the auctioneer after the last sale. The figure may already be fading.</summary>
+    void KeepAuctioneerVisible()
+    {
+        StopRoutine(DelayedHideAuctioneer);
+        var group = auctioneer.Get<CanvasGroup>()!;
+        World.Tweens.Kill(group);
         group.Alpha = 1;
     }
 
