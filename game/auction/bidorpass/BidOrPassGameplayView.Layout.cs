@@ -9,6 +9,8 @@ partial class BidOrPassGameplayView
 
     protected override BidderPlacement[] BidderPlacements => placementsInColumn;
 
+    protected override float SoldBannerX => PanelOffset;
+
     /// <summary>Builds the auctioneer as a large figure in the foreground, without a hammer.</summary>
     protected override void BuildAuctioneer(SceneObject parent)
     {

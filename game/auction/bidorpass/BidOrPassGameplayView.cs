@@ -170,7 +170,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
             return;
 
         Send(new OnAuctionBidOrPass(bid ? BidOrPassEndType.PLAYER_BID : BidOrPassEndType.PASS));
-        auctioneer.SetActive(false);
+        HideAuctioneer(delaySeconds: 0);
     }
 
     void OnAuctionBidOrPass(OnAuctionBidOrPass e)
@@ -178,14 +178,14 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         isOfferOver = true;
         HideAuctioneerTexts();
         if (e.endType == BidOrPassEndType.TIMES_UP)
-            auctioneer.SetActive(false);
+            HideAuctioneer(delaySeconds: 0);
     }
 
-    /// <summary>Keeps the auctioneer on the screen for the sale, although the player's answer has just hidden the figure.</summary>
+    /// <summary>Keeps the auctioneer on the screen for the sale, although the player's answer has just begun to hide the figure.</summary>
     protected override void OnAuctionClosed(OnAuctionClosed e)
     {
+        KeepAuctioneerVisible();
         base.OnAuctionClosed(e);
-        auctioneer.SetActive(true);
     }
 
     public GroupTransition? GetBidOrPassTransition(BidOrPassEndType endType) => endType switch

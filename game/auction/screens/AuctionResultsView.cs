@@ -5,6 +5,9 @@ public partial class AuctionResultsView : Component
 {
     const string DoTransitions = "DoTransitions";
 
+    /// <summary>Where the gained experience appears, as fractions of the screen's size from its lower left corner. The next page shows nothing there.</summary>
+    static readonly Vector2 experienceStart = new(0.38f, 0.82f);
+
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
 
@@ -186,6 +189,7 @@ public partial class AuctionResultsView : Component
     void LeavePage()
     {
         hasLeftPage = true;
+        Send(new TriggerNextRewardScreenPosition(World.Ui.ScreenSizeInPixels * experienceStart));
         runtimePlayerStatus.Value.Data.AddTemporaryExperience(Gameplay.gainedExperience);
         Send(new OnGameplayResultsFinished());
     }

@@ -27,6 +27,9 @@ partial class ClassicAuctionGameplayView
 
     protected virtual BidderPlacement[] BidderPlacements => placementsAround;
 
+    /// <summary>The horizontal position of the banner that a player sees after winning a unit, relative to the middle of the screen.</summary>
+    protected virtual float SoldBannerX => 0;
+
     static BidderPlacement CreatePlacementInColumn(int place) =>
         new(Anchor.TopRight, Offset: new(-Theme.SpacingXL, -Theme.SpacingS - place * 121), ExitDirection: 1, Scale: 0.9f);
 
@@ -40,7 +43,7 @@ partial class ClassicAuctionGameplayView
             view.BuildAuctioneer(root);
             view.playingUIPage = view.BuildPlayingPage(root);
             view.BuildUnitNumber(root);
-            view.soldAnimator = BuildSoldBanner(root);
+            view.soldAnimator = BuildSoldBanner(root, view.SoldBannerX);
 
             // for example the power-ups
             view.BuildPartsForAuctionKind(root);
@@ -301,9 +304,9 @@ partial class ClassicAuctionGameplayView
     // --- the banner after a won storage unit
 
     /// <summary>Builds the banner that appears in the middle of the screen when the player has won a storage unit.</summary>
-    static Animator BuildSoldBanner(SceneObject parent)
+    static Animator BuildSoldBanner(SceneObject parent, float x)
     {
-        var banner = parent.AddChild("splash").PinAt(Anchor.Centre, size: new(620, 190), offset: new(0, 40));
+        var banner = parent.AddChild("splash").PinAt(Anchor.Centre, size: new(620, 190), offset: new(x, 40));
         banner.Add<CachedUiLayer>();
         var group = banner.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         var light = banner.AddIcon("glow", 760);

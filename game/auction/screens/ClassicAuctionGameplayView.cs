@@ -369,23 +369,25 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (isSoldToPlayer)
             StartRoutine(ShowSoldBanner());
 
-        // this routine has a name, so that it can be stopped if the next bidding opens before
-        StartRoutine(DelayedHideAuctioneer, HideAuctioneerAfterDelay());
+        // the auctioneer fades together with the last words
+        HideAuctioneer(LastWordsSeconds);
     }
 
-    IEnumerator HideAuctioneerAfterDelay()
-    {
-        yield return new WaitSeconds(LastWordsSeconds);
+    /// <summary>Lets the auctioneer fade out after a delay, unless <see cref="KeepAuctioneerVisible"/> is called before.</summary>
+    protected void HideAuctioneer(float delaySeconds) => StartRoutine(DelayedHideAuctioneer, FadeAuctioneerOut(delaySeconds));
 
-        // fades together with the last words
+    IEnumerator FadeAuctioneerOut(float delaySeconds)
+    {
+        yield return new WaitSeconds(delaySeconds);
+
         var group = auctioneer.Get<CanvasGroup>()!;
         yield return group.TweenAlpha(0, AuctioneerFadeSeconds);
         auctioneer.SetActive(false);
         group.Alpha = 1;
     }
 
-    /// <summary>Stops hiding the auctioneer after the last sale. The figure may already be fading.</summary>
-    void KeepAuctioneerVisible()
+    /// <summary>Stops hiding the auctioneer. The figure may already be fading.</summary>
+    protected void KeepAuctioneerVisible()
     {
         StopRoutine(DelayedHideAuctioneer);
         var group = auctioneer.Get<CanvasGroup>()!;
