@@ -7,9 +7,8 @@ partial class CleaningCollectItemView
         var root = parent.AddChild("clean item").FillParent();
         return root.Add<CleaningCollectItemView>(view =>
         {
-            var (windowTransition, itemCard) = root.AddResultWindow(onLeave: view.Leave, buildColumn: view.BuildNewValues);
-            view.itemCard = itemCard;
-            view.page = root.Add<UIPage>(page => page.transitions = [windowTransition.AddWindowSounds()]);
+            (view.windowTransition, view.itemCard) = root.AddResultWindow(onLeave: view.Leave, buildColumn: view.BuildNewValues);
+            view.page = root.Add<UIPage>(page => page.transitions = [view.windowTransition.AddWindowSounds()]);
             view.page.onEnterPage.Add(view.AnimatePrice);
 
             // presents the item before the page opens
@@ -22,6 +21,7 @@ partial class CleaningCollectItemView
 
     void BuildNewValues(SceneObject column)
     {
+        resultColumn = ResultColumn.Build(column);
         column.AddResultTitle(new(TextTables.WorkshopsTableName, "cleaning_done"));
         (dirtyPriceTextItem, cleanItemPriceTextItem) = column.AddOldAndNewValue("sc");
         collectItemButton = column.AddCollectButton(new(TextTables.Common, "collect"), () => CollectItem().Forget());
