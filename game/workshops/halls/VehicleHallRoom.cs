@@ -9,7 +9,10 @@ public sealed partial class VehicleHallRoom : Component
     public const float GateMoveSeconds = 1.1f;
 
     const float DriveSeconds = 3.4f, KnockSeconds = 0.9f,
-        VehicleGrowSeconds = 0.35f, LeaveSeconds = 1.2f, DriveAwayDistance = 13, ClimbRate = 0.3f, HappySecondsAfterManager = 2;
+        VehicleGrowSeconds = 0.35f, LeaveSeconds = 1.2f, DriveAwayDistance = 13, HappySecondsAfterManager = 2;
+
+    /// <summary>How fast an aircraft gains height after its start. Its height is this number × the square of the distance in metres.</summary>
+    const float ClimbRate = 0.06f;
 
     /// <summary>The usual brightness of the light behind the gate, and how much it changes at most while it flickers.</summary>
     const float WorkLightBrightness = 1.9f, FlickerStrength = 0.7f;
@@ -260,9 +263,9 @@ public sealed partial class VehicleHallRoom : Component
     {
         // moves only the vehicle, and not its parent, because the camera follows the parent
         var startPosition = vehicle.Object.Position;
+        var startRotation = vehicle.Object.Rotation;
         var forwards = Vector3.Transform(Vector3.UnitX, vehicleParent.LocalRotation);
         var climbRate = vehicleType == FrameType.AIRCRAFT ? ClimbRate : 0;
-        var direction = forwards + new Vector3(0, climbRate, 0);
 
         var startTime = World.Time.ScaledSeconds;
         var previousDistance = 0f;
@@ -272,7 +275,10 @@ public sealed partial class VehicleHallRoom : Component
             // the vehicle becomes faster and faster
             progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / LeaveSeconds);
             var distance = DriveAwayDistance * progress * progress;
-            vehicle.Object.Position = startPosition + direction * distance;
+            vehicle.Object.Position = startPosition + forwards * distance + new Vector3(0, climbRate * distance * distance, 0);
+
+            // raises the nose of an aircraft, but less than its path rises, because its tail would sink into the ground
+            vehicle.Object.Rotation = startRotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, climbRate * distance);
             vehicle.Object.Get<VehicleAnimator>()?.RollWheels(distance - previousDistance);
             previousDistance = distance;
             await Wait.NextFrame();
