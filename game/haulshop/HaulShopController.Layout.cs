@@ -11,7 +11,10 @@ partial class HaulShopController
     /// <summary>The height on which the cars stand.</summary>
     const float TurntableTop = 0.17f;
 
-    static readonly Vector3 cameraPosition = new(0, 3.3f, 15), cameraTarget = new(0, 1.25f, 0), headlightPosition = new(1.5f, 1.2f, 5.4f);
+    static readonly Vector3 cameraPosition = new(0, 3.3f, 15), cameraTarget = new(0, 1.25f, 0);
+
+    /// <summary>The position of the light from the headlights, relative to a car.</summary>
+    static readonly Vector3 headlightPosition = new(0, 0.9f, 4.2f);
 
     public static HaulShopController Build(SceneObject root)
     {
@@ -25,6 +28,7 @@ partial class HaulShopController
 
             // this lamp is lit only while a car flashes its headlights
             shop.headlightLamp = AddLamp(root, headlightPosition);
+            shop.headlightLamp.LightRadius = 5;
             shop.headlightLamp.Enabled = false;
             shop.scrollCars = BuildCarScroll(root, turntable);
         });
