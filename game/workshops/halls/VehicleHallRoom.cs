@@ -17,6 +17,8 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The usual brightness of the light behind the gate, and how much it changes at most while it flickers.</summary>
     const float WorkLightBrightness = 1.9f, FlickerStrength = 0.7f;
 
+    const float GoldenLightBrightness = 2.6f;
+
     // angles of the vehicle, in degrees: in the bay, while it drives out, and outside
     const float SideAngle = -18, NoseAngle = -90, OutsideAngle = -40;
 
@@ -37,7 +39,7 @@ public sealed partial class VehicleHallRoom : Component
     PlayAudioData engineSound = null!;
     SceneObject gate = null!, gateGlow = null!, goldenGlow = null!;
     ModelView worker = null!;
-    Lamp workLight = null!;
+    Lamp workLight = null!, goldenLight = null!;
     ParticleEffect confetti = null!, managerSparks = null!;
     ParticleEffect[] workEffects = [];
     VirtualCamera closeCamera = null!, revealCamera = null!;
@@ -45,6 +47,9 @@ public sealed partial class VehicleHallRoom : Component
     float gateOpenness = 1, workerWalkedMetres;
     double nextKnockTime, happyUntil;
     bool isWorking, hasManager, hasVehicle;
+
+    /// <summary>How far the gate is closed, from 0 to 1. The light of the work behind it has the same strength.</summary>
+    float GateClosedFraction => 1 - gateOpenness;
 
     /// <summary>The camera that shows the whole front of the hall.</summary>
     public VirtualCamera frontCamera { get; private set; } = null!;
@@ -158,6 +163,12 @@ public sealed partial class VehicleHallRoom : Component
             leaf.Object.LocalPosition = leaf.ClosedPosition + leaf.OpeningMovement * openness;
             leaf.Object.LocalEulerAngles = new(0, leaf.ClosedAngle + leaf.OpeningRotation * openness, 0);
         }
+
+        // the light around the gate grows while the gate closes
+        var glowScale = MathF.Max(0.001f, GateClosedFraction);
+        gateGlow.LocalScale = new(1, glowScale, glowScale);
+        goldenGlow.LocalScale = new(1, glowScale, glowScale);
+        goldenLight.Intensity = GoldenLightBrightness * GateClosedFraction;
     }
 
     /// <summary>Shows the vehicle from near if the gate is open and there is a vehicle. Otherwise shows the front of the hall.</summary>
@@ -301,7 +312,7 @@ public sealed partial class VehicleHallRoom : Component
         // two waves with different speeds make the light flicker irregularly
         var time = World.Time.AnimationSeconds;
         var flicker = MathF.Sin(time * 23) * MathF.Sin(time * 7);
-        workLight.Intensity = WorkLightBrightness + FlickerStrength * flicker;
+        workLight.Intensity = (WorkLightBrightness + FlickerStrength * flicker) * GateClosedFraction;
 
         if (World.Time.ScaledSeconds <= nextKnockTime)
             return;
