@@ -11,13 +11,16 @@ partial class HaulShopController
     /// <summary>The height on which the cars stand.</summary>
     const float TurntableTop = 0.17f;
 
-    static readonly Vector3 cameraPosition = new(0, 3.3f, 15), cameraTarget = new(0, 1.25f, 0), headlightPosition = new(1.5f, 1.2f, 5.4f);
+    static readonly Vector3 cameraPosition = new(0, 3.3f, 15), cameraTarget = new(0, 1.25f, 0);
+
+    /// <summary>The position of the light from the headlights, relative to a car.</summary>
+    static readonly Vector3 headlightPosition = new(0, 0.9f, 4.2f);
 
     public static HaulShopController Build(SceneObject root)
     {
         RegisterCarModels(root.World.Assets);
         root.AddModel("haul_shop_room");
-        root.AddModel("haul_shop_turntable");
+        var turntable = root.AddModel("haul_shop_turntable").Object;
         root.AddCamera(cameraPosition, cameraTarget, fieldOfView: 30);
         return root.Add<HaulShopController>(shop =>
         {
@@ -25,8 +28,9 @@ partial class HaulShopController
 
             // this lamp is lit only while a car flashes its headlights
             shop.headlightLamp = AddLamp(root, headlightPosition);
+            shop.headlightLamp.LightRadius = 5;
             shop.headlightLamp.Enabled = false;
-            shop.scrollCars = BuildCarScroll(root);
+            shop.scrollCars = BuildCarScroll(root, turntable);
         });
     }
 
@@ -43,13 +47,14 @@ partial class HaulShopController
     }
 
     /// <summary>Creates the carousel with the cars. Three cells are enough for the car in view and its neighbours.</summary>
-    static CarScrollObjects BuildCarScroll(SceneObject root)
+    static CarScrollObjects BuildCarScroll(SceneObject root, SceneObject turntable)
     {
         var carsObject = new SceneObject("cars", root) { LocalPosition = new(0, TurntableTop, 0) };
         var carRotation = AddCarRotation(carsObject);
         return carsObject.Add<CarScrollObjects>(cars =>
         {
             cars.autoRotation = carRotation;
+            cars.turntable = turntable;
             cars.container = new SceneObject("container", carsObject);
             cars.cellPrefab = new("car", BuildCarCell);
             cars.poolCellsCount = 3;
@@ -62,7 +67,7 @@ partial class HaulShopController
         });
     }
 
-    /// <summary>Adds a component that turns all cars slowly around their vertical axis. They all show the same side at the same time.</summary>
+    /// <summary>Adds a component that turns the turntable and all cars slowly around their vertical axis. They all show the same side at the same time.</summary>
     static SyncAutoRotation AddCarRotation(SceneObject carsObject)
     {
         const float startAngleDegrees = 52, degreesPerSecond = 14;

@@ -17,7 +17,7 @@ public partial class HaulShopController : Component
     /// <summary>The lamps above the turntable. They are dimmed while it shows a car that the player can't buy yet.</summary>
     public Lamp[] turntableLamps = [];
 
-    /// <summary>A lamp in front of the turntable. It is lit only while a car flashes its headlights.</summary>
+    /// <summary>A lamp in front of the shown car. It is lit only while the car flashes its headlights.</summary>
     public Lamp headlightLamp = null!;
 
     /// <summary>The current brightness of the turntable's lamps, from 0 to 1.</summary>
@@ -64,7 +64,6 @@ public partial class HaulShopController : Component
     public void FlashHeadlights()
     {
         var shownCar = scrollCars.GetSelectedCell().carParent;
-        var carModels = shownCar.GetAllInBranch<ModelView>();
         headlightLamp.Enabled = true;
         var animation = this.TweenValue(static () => 0f, 1, SetFlashProgress, FlashSeconds, Ease.Linear);
         animation.OnEnd = () =>
@@ -73,16 +72,16 @@ public partial class HaulShopController : Component
             headlightLamp.Enabled = false;
         };
 
-        // lights up the room and the car itself; the progress goes from 0 to 1
+        // the progress goes from 0 to 1
         void SetFlashProgress(float progress)
         {
             // the strength rises from 0 to 1 and falls back to 0 once for each flash
-            const float flashCount = 2, maxLampIntensity = 2, maxHighlight = 0.12f;
+            const float flashCount = 2, maxLampIntensity = 3;
             var flashStrength = MathF.Abs(MathF.Sin(progress * MathF.PI * flashCount));
             headlightLamp.Intensity = maxLampIntensity * flashStrength;
-            foreach (var model in carModels)
-                if (!model.IsDestroyed)
-                    model.HighlightStrength = maxHighlight * flashStrength;
+
+            // the car turns meanwhile
+            headlightLamp.Object.Position = shownCar.Position + Vector3.Transform(headlightPosition, shownCar.Rotation);
         }
     }
 

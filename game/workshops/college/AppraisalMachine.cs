@@ -6,7 +6,13 @@ public sealed class AppraisalMachine : WorkshopMachine
     const int NoteCount = 8;
     const float NoteGrowSeconds = 0.3f;
 
-    const float DomeFallSeconds = 0.45f, DomeStartHeight = 0.9f;
+    const float DomeFallSeconds = 0.45f, DomeRiseSeconds = 0.25f;
+
+    /// <summary>The place above the item where the dome appears and disappears, relative to the place where it stands.</summary>
+    static readonly Vector3 raisedDomePosition = new(0, 0.9f, 0);
+
+    /// <summary>The scale at which the raised dome is invisibly small.</summary>
+    static readonly Vector3 hiddenDomeScale = new(0.01f);
 
     /// <summary>The transparency of the glass dome, from 0 to 1.</summary>
     const float DomeTransparency = 0.62f;
@@ -109,18 +115,24 @@ public sealed class AppraisalMachine : WorkshopMachine
         }
     }
 
-    /// <summary>Lets the glass dome come down over the item, or hides it at once.</summary>
+    /// <summary>Lets the glass dome come down over the item, or rise from it.</summary>
     void ShowDome(bool isShown)
     {
         World.Tweens.Kill(dome);
-        dome.SetActive(isShown);
         if (!isShown)
+        {
+            dome.TweenLocalPosition(raisedDomePosition, DomeRiseSeconds, Ease.QuadOut);
+            dome.TweenScale(hiddenDomeScale, DomeRiseSeconds, Ease.QuadIn).OnEnd = () => dome.SetActive(false);
             return;
+        }
 
         // a model loses its transparency when it is hidden
+        dome.SetActive(true);
         domeGlass.Transparency = DomeTransparency;
-        dome.LocalPosition = new(0, DomeStartHeight, 0);
+        dome.LocalPosition = raisedDomePosition;
+        dome.LocalScale = hiddenDomeScale;
         dome.TweenLocalPosition(Vector3.Zero, DomeFallSeconds, Ease.QuadIn);
+        dome.TweenScale(Vector3.One, DomeFallSeconds);
     }
 
     /// <summary>Called in each frame during the work. Moves the lens, turns the item, and adds the notes that are due.</summary>

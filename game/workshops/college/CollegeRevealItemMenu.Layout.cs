@@ -7,15 +7,17 @@ partial class CollegeRevealItemMenu
 
     public static CollegeRevealItemMenu Build(SceneObject parent, CollegeController controller)
     {
+        // lies behind the page with the result, so that its fading light doesn't cover the item's card there
+        var itemRevealView = ItemRevealView.Build(parent);
+        itemRevealView.delayAnimation = ItemPresentationSeconds;
+
         var root = parent.AddChild("appraisal").FillParent();
         return root.Add<CollegeRevealItemMenu>(menu =>
         {
             menu.collegeController = controller;
+            menu.itemRevealView = itemRevealView;
             foreach (var resultStyle in CollegeRevealState.ResultStyles)
                 menu.collegeStates[resultStyle.Status] = CollegeRevealState.Build(root, menu, resultStyle);
-
-            menu.itemRevealView = ItemRevealView.Build(parent);
-            menu.itemRevealView.delayAnimation = ItemPresentationSeconds;
         });
     }
 }

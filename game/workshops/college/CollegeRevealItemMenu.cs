@@ -115,7 +115,10 @@ public partial class CollegeRevealItemMenu : Component
 
         CountRetryForAnalytics(item);
         SetCurrentSlotValues();
+
+        // the item is shown at once, because the screen is dark already
         HideResult();
+        itemRevealView.groupTransition.SetState(true);
         StartRevealAnimation();
     });
 

@@ -72,7 +72,7 @@ partial class CollegeRevealState
     /// <summary>Builds the column beside the item's card.</summary>
     void BuildResultColumn(SceneObject column)
     {
-        resultColumn = column.Add<CanvasGroup>();
+        resultColumn = ResultColumn.Build(column);
         column.AddResultTitle(new(TextTables.WorkshopsTableName, style.TitleKey));
         (oldPriceValue, priceValue) = column.AddOldAndNewValue(icon: "sc");
         priceValue.SetFormatNumber(new CustomFormat(FormatNumberPrice));

@@ -13,7 +13,6 @@ public partial class CollegeRevealState : Component
 
     /// <summary>The time between the moment when the stamp hits the card and the moment when the column beside it appears.</summary>
     const float SecondsBeforeResultColumn = 0.4f;
-    const float ColumnFadeSeconds = 0.3f;
 
     static readonly Vector3 maxShakeOffset = new(9, 9, 0);
 
@@ -37,7 +36,7 @@ public partial class CollegeRevealState : Component
     Image[] lightRays = [];
 
     /// <summary>The column beside the item's card, with the result, the item's new values and the buttons.</summary>
-    CanvasGroup resultColumn = null!;
+    ResultColumn resultColumn = null!;
 
     /// <summary>True if the player has skipped the pause before the stamp falls.</summary>
     bool skipped;
@@ -54,9 +53,11 @@ public partial class CollegeRevealState : Component
         FillRetryButton(slot);
 
         // neither the column nor the colour of the light may reveal the result before the stamp does
-        HideResultColumn();
+        resultColumn.Hide();
         SetLightColour(initialLightColour);
-        groupTransition.Show();
+
+        // appears at once, because the same card was already shown at the same place
+        groupTransition.SetState(true);
 
         // a tap during the animation sets this flag
         skipped = false;
@@ -133,36 +134,6 @@ public partial class CollegeRevealState : Component
         failedRevealText?.Localize(new(TextTables.WorkshopsTableName, "college_replica_retry"), HelperConvertAndFormat.FormatPercent(authenticPercent));
     }
 
-    /// <summary>Hides the column beside the item's card until the stamp has fallen, because it would reveal the result.</summary>
-    void HideResultColumn()
-    {
-        World.Tweens.Kill(resultColumn);
-        resultColumn.CatchesTouches = false;
-        SetResultColumnOpacity(0);
-    }
-
-    void FadeInResultColumn()
-    {
-        resultColumn.CatchesTouches = true;
-
-        // the buttons take no taps for a moment, because the player may still be tapping to skip the animation
-        foreach (var button in resultColumn.Object.GetAllInBranch<AccidentalTapGuard>())
-            button.Restart();
-        resultColumn.TweenValue(() => resultColumn.Alpha, 1, SetResultColumnOpacity, ColumnFadeSeconds);
-    }
-
-    /// <summary>Sets how visible the column is, from 0 to 1. The item's card is in the centre of the page at 0, and beside the column at 1.</summary>
-    void SetResultColumnOpacity(float opacity)
-    {
-        resultColumn.Alpha = opacity;
-
-        // the hidden column still takes space at the right of the card, so both must move to the right
-        const float spaceOfColumn = WorkshopResultPageFactory.ColumnWidth + Theme.SpacingXL;
-        var distanceToRight = (1 - opacity) * spaceOfColumn / 2;
-        var cardAndColumn = itemCard.Object.Parent!.Rect!;
-        cardAndColumn.AnchoredPosition = new(distanceToRight, 0);
-    }
-
     void SetLightColour(Colour colour)
     {
         foreach (var ray in lightRays)
@@ -189,7 +160,7 @@ public partial class CollegeRevealState : Component
         yield return new WaitSeconds(SecondsBeforeResultColumn);
 
         // the old values count up or down to the new ones
-        FadeInResultColumn();
+        resultColumn.FadeIn();
         networthValue.SetValue(HelperCore.CalcNetworthItem(item.itemConfig, item.state, style.Status));
         priceValue.SetValue(GetNewPrice(item));
     }

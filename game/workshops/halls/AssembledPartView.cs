@@ -15,6 +15,9 @@ public class AssembledPartView : Component
     /// <summary>The time in which a part flies to its place on the vehicle.</summary>
     const float FlySeconds = 0.35f;
 
+    /// <summary>The time in which a part grows before it flies to the vehicle, and shrinks after it was thrown off.</summary>
+    const float GrowSeconds = 0.2f;
+
     /// <summary>The usual priority of a part's camera.</summary>
     public const int CAM_NORMAL_PRIORITY = 10;
 
@@ -138,8 +141,10 @@ public class AssembledPartView : Component
         partCamera.Priority = CAM_FEEDBACK_PRIORITY;
 
         // first, the part appears beside the vehicle
+        World.Tweens.Kill(partVisual);
         PlacePartAt(RemovedPlace);
-        partVisual.LocalScale = MountedPlace.LocalScale;
+        partVisual.LocalScale = HiddenScale;
+        partVisual.TweenScale(MountedPlace.LocalScale, GrowSeconds, Ease.BackOut);
         yield return new WaitSeconds(0.3f);
 
         partVisual.TweenPosition(MountedPlace.Position, FlySeconds, Ease.BackIn);
@@ -160,9 +165,11 @@ public class AssembledPartView : Component
         SetCoverVisible(false);
         ShakeVehicle();
 
-        // the part flies to a place beside the vehicle, and stays there for a moment
-        partVisual.TweenPosition(RemovedPlace.Position, seconds: 0.4f, Ease.BackOut);
-        yield return new WaitSeconds(0.6f);
+        // the part flies to a place beside the vehicle, and shrinks there
+        const float throwSeconds = 0.4f;
+        partVisual.TweenPosition(RemovedPlace.Position, throwSeconds, Ease.BackOut);
+        partVisual.TweenScale(HiddenScale, GrowSeconds, Ease.QuadIn, delay: throwSeconds);
+        yield return new WaitSeconds(throwSeconds + GrowSeconds);
 
         // hides the part, unless it was mounted again in the meantime
         var wasMountedAgain = isAssembled;

@@ -145,7 +145,7 @@ partial class VehicleHallRoom
             view.Transparency = GoldFloorTransparency;
             view.CastsShadow = false;
         });
-        AddLamp(goldenGlow, new(0, 0.6f, 2.1f), "FFA800", strength: 2.6f, reach: 5);
+        goldenLight = AddLamp(goldenGlow, new(0, 0.6f, 2.1f), "FFA800", GoldenLightBrightness, reach: 5);
     }
 
     void BuildWorker()

@@ -9,10 +9,15 @@ public sealed partial class VehicleHallRoom : Component
     public const float GateMoveSeconds = 1.1f;
 
     const float DriveSeconds = 3.4f, KnockSeconds = 0.9f,
-        VehicleGrowSeconds = 0.35f, LeaveSeconds = 1.2f, DriveAwayDistance = 13, ClimbRate = 0.3f, HappySecondsAfterManager = 2;
+        VehicleGrowSeconds = 0.35f, LeaveSeconds = 1.2f, DriveAwayDistance = 13, HappySecondsAfterManager = 2;
+
+    /// <summary>How fast an aircraft gains height after its start. Its height is this number × the square of the distance in metres.</summary>
+    const float ClimbRate = 0.06f;
 
     /// <summary>The usual brightness of the light behind the gate, and how much it changes at most while it flickers.</summary>
     const float WorkLightBrightness = 1.9f, FlickerStrength = 0.7f;
+
+    const float GoldenLightBrightness = 2.6f;
 
     // angles of the vehicle, in degrees: in the bay, while it drives out, and outside
     const float SideAngle = -18, NoseAngle = -90, OutsideAngle = -40;
@@ -34,7 +39,7 @@ public sealed partial class VehicleHallRoom : Component
     PlayAudioData engineSound = null!;
     SceneObject gate = null!, gateGlow = null!, goldenGlow = null!;
     ModelView worker = null!;
-    Lamp workLight = null!;
+    Lamp workLight = null!, goldenLight = null!;
     ParticleEffect confetti = null!, managerSparks = null!;
     ParticleEffect[] workEffects = [];
     VirtualCamera closeCamera = null!, revealCamera = null!;
@@ -42,6 +47,9 @@ public sealed partial class VehicleHallRoom : Component
     float gateOpenness = 1, workerWalkedMetres;
     double nextKnockTime, happyUntil;
     bool isWorking, hasManager, hasVehicle;
+
+    /// <summary>How far the gate is closed, from 0 to 1. The light of the work behind it has the same strength.</summary>
+    float GateClosedFraction => 1 - gateOpenness;
 
     /// <summary>The camera that shows the whole front of the hall.</summary>
     public VirtualCamera frontCamera { get; private set; } = null!;
@@ -155,6 +163,12 @@ public sealed partial class VehicleHallRoom : Component
             leaf.Object.LocalPosition = leaf.ClosedPosition + leaf.OpeningMovement * openness;
             leaf.Object.LocalEulerAngles = new(0, leaf.ClosedAngle + leaf.OpeningRotation * openness, 0);
         }
+
+        // the light around the gate grows while the gate closes
+        var glowScale = MathF.Max(0.001f, GateClosedFraction);
+        gateGlow.LocalScale = new(1, glowScale, glowScale);
+        goldenGlow.LocalScale = new(1, glowScale, glowScale);
+        goldenLight.Intensity = GoldenLightBrightness * GateClosedFraction;
     }
 
     /// <summary>Shows the vehicle from near if the gate is open and there is a vehicle. Otherwise shows the front of the hall.</summary>
@@ -260,9 +274,9 @@ public sealed partial class VehicleHallRoom : Component
     {
         // moves only the vehicle, and not its parent, because the camera follows the parent
         var startPosition = vehicle.Object.Position;
+        var startRotation = vehicle.Object.Rotation;
         var forwards = Vector3.Transform(Vector3.UnitX, vehicleParent.LocalRotation);
         var climbRate = vehicleType == FrameType.AIRCRAFT ? ClimbRate : 0;
-        var direction = forwards + new Vector3(0, climbRate, 0);
 
         var startTime = World.Time.ScaledSeconds;
         var previousDistance = 0f;
@@ -272,7 +286,10 @@ public sealed partial class VehicleHallRoom : Component
             // the vehicle becomes faster and faster
             progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / LeaveSeconds);
             var distance = DriveAwayDistance * progress * progress;
-            vehicle.Object.Position = startPosition + direction * distance;
+            vehicle.Object.Position = startPosition + forwards * distance + new Vector3(0, climbRate * distance * distance, 0);
+
+            // raises the nose of an aircraft, but less than its path rises, because its tail would sink into the ground
+            vehicle.Object.Rotation = startRotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, climbRate * distance);
             vehicle.Object.Get<VehicleAnimator>()?.RollWheels(distance - previousDistance);
             previousDistance = distance;
             await Wait.NextFrame();
@@ -295,7 +312,7 @@ public sealed partial class VehicleHallRoom : Component
         // two waves with different speeds make the light flicker irregularly
         var time = World.Time.AnimationSeconds;
         var flicker = MathF.Sin(time * 23) * MathF.Sin(time * 7);
-        workLight.Intensity = WorkLightBrightness + FlickerStrength * flicker;
+        workLight.Intensity = (WorkLightBrightness + FlickerStrength * flicker) * GateClosedFraction;
 
         if (World.Time.ScaledSeconds <= nextKnockTime)
             return;

@@ -10,6 +10,8 @@ public partial class CleaningCollectItemView : Component
     public Text dirtyPriceTextItem = null!;
     public UpdatableValueSimple cleanItemPriceTextItem = null!;
 
+    GroupTransition windowTransition = null!;
+    ResultColumn resultColumn = null!;
     CleaningMachineController? cleaningMachineController;
     readonly SingleTaskRunner collectRunner = new();
 
@@ -39,12 +41,21 @@ public partial class CleaningCollectItemView : Component
     /// <param name="cleanItem">The clean item, but still with the price of the dirty one.</param>
     void Fill(RuntimeItemData cleanItem)
     {
-        itemRevealView.Fill(cleanItem, callbackAnimation: page.DoPageOpen);
+        itemRevealView.Fill(cleanItem, callbackAnimation: OpenPage);
 
         var itemWithNewPrice = cleanItem.Copy();
         itemWithNewPrice.price = GetCleanPrice(cleanItem);
         itemCard.Fill(itemWithNewPrice).Forget();
         ShowOldPrice(cleanItem.price);
+    }
+
+    /// <summary>Opens the page at once, because the same card was already shown at the same place. Then the card moves aside for the new price.</summary>
+    void OpenPage()
+    {
+        resultColumn.Hide();
+        page.DoPageOpen();
+        Array.ForEach(windowTransition.groups, World.Tweens.SkipToEnd);
+        resultColumn.FadeIn();
     }
 
     /// <summary>Shows the old price twice. When the page opens, AnimatePrice counts the second number up to the new price.</summary>

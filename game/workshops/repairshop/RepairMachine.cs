@@ -7,6 +7,10 @@ public sealed class RepairMachine : WorkshopMachine
     const double SecondsBetweenBlows = 1.2;
     const float LiftHeight = 0.3f, FallFraction = 0.12f, RestFraction = 0.3f, RaisedHammerHeight = 1.34f;
 
+    /// <summary>The angle to which the arm with the hammer turns, so that the hood has space above the item, in degrees.</summary>
+    const float ArmAngleBesideHood = -90;
+    const float ArmTurnSeconds = 0.3f;
+
     /// <summary>States of the item's model during the repair, from pieces far apart to nearly whole.</summary>
     static readonly string[] repairStates = ["apart300", "apart240", "apart190", "apart140", "apart100", "apart60", "apart30"];
 
@@ -71,7 +75,7 @@ public sealed class RepairMachine : WorkshopMachine
     static readonly PlayAudioData successSound = new() { audioClip = AudioList.WORKSHOP_BELL, audioType = AudioType.SFX },
         failureSound = new() { audioClip = AudioList.REPAIR_SPRING, audioType = AudioType.SFX };
 
-    SceneObject hammer = null!;
+    SceneObject arm = null!, hammer = null!;
     ParticleEffect[] blowEffects = [], successEffects = [], failureEffects = [];
     float itemTop;
     int lastBlowNumber = -1;
@@ -90,6 +94,7 @@ public sealed class RepairMachine : WorkshopMachine
     protected override void OnCreated()
     {
         base.OnCreated();
+        arm = GetMachinePart("arm");
         hammer = GetMachinePart("hammer");
         blowEffects = [AddEffect(sparkStyle)];
         successEffects = [AddEffect(glitterStyle)];
@@ -111,7 +116,7 @@ public sealed class RepairMachine : WorkshopMachine
         var blowCount = World.Time.ScaledSeconds / SecondsBetweenBlows;
         var nextBlowProgress = (float)(blowCount % 1);
         var raisedFraction = GetRaisedFraction(phase: nextBlowProgress, RestFraction, FallFraction);
-        hammer.LocalPosition = new(0, itemTop + raisedFraction * LiftHeight, 0);
+        SetHammerHeight(itemTop + raisedFraction * LiftHeight);
 
         var blowNumber = (int)blowCount;
         var hasHammerComeDown = blowNumber != lastBlowNumber;
@@ -132,8 +137,15 @@ public sealed class RepairMachine : WorkshopMachine
         Object.TweenPositionShake(seconds: 0.16f, maxOffset: new(0, 0.018f, 0), joltsPerSecond: 12);
     }
 
-    /// <summary>Raises the hammer, so that it is above all items while the machine doesn't work.</summary>
-    protected override void OnStateChanged(bool hasJustFinished) => hammer.LocalPosition = new(0, RaisedHammerHeight, 0);
+    void SetHammerHeight(float height) => hammer.LocalPosition = hammer.LocalPosition with { Y = height };
+
+    /// <summary>Raises the hammer, so that it is above all items while the machine doesn't work. Over a finished item, turns it away for the hood.</summary>
+    protected override void OnStateChanged(bool hasJustFinished)
+    {
+        SetHammerHeight(RaisedHammerHeight);
+        var armAngle = State == WorkshopMachineState.Finished ? ArmAngleBesideHood : 0;
+        arm.TweenRotation(Maths.AnglesToRotation(new(0, armAngle, 0)), ArmTurnSeconds, Ease.QuadOut);
+    }
 
     /// <summary>Changes the item's model to show the result, which was hidden until now: the item is whole or in pieces.</summary>
     protected override void OnHoodOpening(RuntimeItemData item)

@@ -18,7 +18,10 @@ public abstract class WorkshopMachine : Component
     /// <summary>The time for which the hood trembles before it opens, in seconds. Meanwhile the camera comes closer.</summary>
     public const float HoodTrembleSeconds = 0.75f;
 
-    const float HoodCloseSeconds = 0.45f, HoodOpenSeconds = 1.1f, ItemShownSeconds = 1.1f;
+    const float HoodCloseSeconds = 0.5f, HoodOpenSeconds = 1.1f, ItemShownSeconds = 1.1f;
+
+    /// <summary>The time in which an item grows when it is put into the machine, in seconds.</summary>
+    const float ItemGrowSeconds = 0.3f;
 
     /// <summary>How often the closed hood shakes over a finished item, for how long, and how far it moves.</summary>
     const float ShakeInterval = 3.4f, ShakeSeconds = 0.7f, ShakeHeight = 0.04f, ShakeDegrees = 2.4f;
@@ -36,7 +39,8 @@ public abstract class WorkshopMachine : Component
     /// <summary>The time after which the opening hood has moved so far that the item is visible, in seconds.</summary>
     const float SecondsUntilItemVisible = HoodOpenSeconds * 0.62f;
 
-    /// <summary>The points that the model of each machine defines: for the item, and for the hood while it is closed and open.</summary>
+    /// <summary>The points that the model of each machine defines: for the item, and for the hood while it is closed and open. An open hood is so high
+    /// above the machine that the player doesn't see it.</summary>
     const string ItemPoint = "find", ClosedHoodPoint = "hood", OpenHoodPoint = "open";
 
     protected const string NeutralExpression = "neutral", HappyExpression = "happy", SadExpression = "sad";
@@ -86,6 +90,9 @@ public abstract class WorkshopMachine : Component
     /// <summary>The states of the item's model that the machine can show, during the work or as its result.</summary>
     protected virtual string[] ItemModelStates => [""];
 
+    /// <summary>True if the hood always stays in its place, such as the crate beside a press.</summary>
+    protected virtual bool IsHoodAlwaysShown => false;
+
     protected SceneObject GetMachinePart(string name) => machineModel.FindPart(name)!;
 
     /// <summary>Returns the part with the given name from the model of the machine's hood.</summary>
@@ -100,10 +107,10 @@ public abstract class WorkshopMachine : Component
     protected override void OnCreated()
     {
         machineModel = Object.Add<ModelView>(view => view.ModelName = ModelName);
-        hood = new SceneObject("hood", Object) { IsActiveSelf = false };
-        hood.Add<ModelView>(view => view.ModelName = $"{ModelName}_hood");
         closedHoodPosition = GetModelPoint(ClosedHoodPoint);
         openHoodPosition = GetModelPoint(OpenHoodPoint);
+        hood = new SceneObject("hood", Object) { IsActiveSelf = IsHoodAlwaysShown, LocalPosition = closedHoodPosition };
+        hood.Add<ModelView>(view => view.ModelName = $"{ModelName}_hood");
         ItemParent = new SceneObject("bench", Object) { LocalPosition = GetModelPoint(ItemPoint) };
 
         // the parts that move while the machine works, and the bell that rings when the item is finished
@@ -166,7 +173,7 @@ public abstract class WorkshopMachine : Component
         else
         {
             StopShakingHood();
-            hood.SetActive(false);
+            hood.SetActive(IsHoodAlwaysShown);
         }
     }
 
@@ -204,6 +211,13 @@ public abstract class WorkshopMachine : Component
         var isUnderHood = State == WorkshopMachineState.Finished;
         SetItemVisible(!isUnderHood);
         OnItemAdded(item);
+        GrowItem(ItemModel.Object);
+    }
+
+    void GrowItem(SceneObject itemObject)
+    {
+        itemObject.LocalScale = new(itemScale * 0.2f);
+        itemObject.TweenScale(new(itemScale), ItemGrowSeconds, Ease.BackOut);
     }
 
     /// <summary>Builds a model on another thread, so that the game doesn't stutter when the model appears.</summary>
@@ -233,6 +247,10 @@ public abstract class WorkshopMachine : Component
         hoodClosing = hood.TweenLocalPosition(closedHoodPosition, HoodCloseSeconds, Ease.QuadIn);
         hoodClosing.OnEnd = () =>
         {
+            // the player may have collected the item in the meantime
+            if (!isHoodClosed)
+                return;
+
             SetItemVisible(false);
 
             // from now on, OnStep shakes the hood from time to time
@@ -259,6 +277,10 @@ public abstract class WorkshopMachine : Component
     {
         isHoodClosed = false;
         hoodCloseTime = 0;
+
+        // a shake may have tilted the hood
+        hood.LocalPosition = closedHoodPosition;
+        hood.LocalEulerAngles = Vector3.Zero;
     }
 
     void SetItemVisible(bool isVisible) => ItemModel?.IsVisible = isVisible;
@@ -291,11 +313,7 @@ public abstract class WorkshopMachine : Component
 
     void ShakeHoodBeforeOpening()
     {
-        // the hood may be tilted by a shake
         StopShakingHood();
-        hood.LocalPosition = closedHoodPosition;
-        hood.LocalEulerAngles = Vector3.Zero;
-
         WorkerFaceExpression = NeutralExpression;
         hood.TweenPositionShake(HoodTrembleSeconds, maxOffset: new(0.028f, 0.012f, 0), joltsPerSecond: 18, fades: false);
         Send(new TriggerAudio(hoodSound));

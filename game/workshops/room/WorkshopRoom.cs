@@ -177,6 +177,9 @@ public sealed class WorkshopRoom : Component
         var sheet = new SceneObject("falling sheet", machineParent) { LocalPosition = position };
         sheet.Add<ModelView>(static view => view.ModelName = SheetModel);
 
+        // unlike the other sheets, this one has a machine below it, whose corners would stick out
+        sheet.LocalScale = new(1.2f, 1.4f, 1.5f);
+
         // the sheet flies up, a little to the right and backwards. Meanwhile it tilts and becomes narrower
         var flightEnd = position + new Vector3(0.5f, 3.4f, -0.6f);
         sheet.TweenLocalPosition(flightEnd, SheetRemovalSeconds, Ease.QuadIn);

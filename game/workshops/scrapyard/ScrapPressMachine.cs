@@ -10,13 +10,16 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <summary>The x coordinate at which an item is put on the conveyor belt. At 0, the item is in the press.</summary>
     const float BeltStart = -0.96f;
 
-    /// <summary>The x coordinate at which the pressed item falls off the conveyor belt. At 0, the item is in the press.</summary>
-    const float BeltEnd = 0.86f;
+    /// <summary>The x coordinate at the end of the conveyor belt, where the pressed item falls apart. At 0, the item is in the press.</summary>
+    const float BeltEnd = 0.66f;
 
-    const float BeltSeconds = 1.5f, LeaveSeconds = 0.4f, SlatWidth = 0.1f;
+    const float BeltSeconds = 1.5f, LeaveSeconds = 0.45f, FallApartSeconds = 0.2f, PlateRiseSeconds = 0.3f, SlatWidth = 0.1f;
 
     const int PiecesPerMaterial = 4;
-    const float PieceDropHeight = 1.1f, PieceDropSeconds = 0.26f, SecondsBetweenPieces = 0.11f;
+    const float PieceDropSeconds = 0.3f, SecondsBetweenPieces = 0.11f;
+
+    /// <summary>The end of the conveyor belt, relative to the crate.</summary>
+    static readonly Vector3 beltEndAboveCrate = new(-0.32f, 0.72f, -0.1f);
 
     static readonly Vector3 hiddenScale = new(0.0001f);
 
@@ -36,7 +39,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <summary>The pieces of each material that can be in the crate, with their positions.</summary>
     readonly Dictionary<CurrencyType, (SceneObject Piece, Vector3 RestPosition)[]> pieces = [];
     SceneObject pressPlate = null!, belt = null!;
-    ParticleEffect blowEffect = null!;
+    ParticleEffect blowEffect = null!, fallApartEffect = null!;
     Vector3 itemScale;
     float itemHeight;
     int lastBlowCount = -1;
@@ -53,12 +56,16 @@ public sealed class ScrapPressMachine : WorkshopMachine
 
     protected override float ItemSize => 0.74f;
 
+    protected override bool IsHoodAlwaysShown => true;
+
     protected override void OnCreated()
     {
         base.OnCreated();
         pressPlate = GetMachinePart("ram");
         belt = GetMachinePart("belt");
         blowEffect = AddEffect(dustStyle, height: 0.05f);
+        fallApartEffect = AddEffect(dustStyle);
+        fallApartEffect.Object.LocalPosition = new(BeltEnd, 0.05f, 0.1f);
         pieces[CurrencyType.TOOL] = FindPieces(CurrencyType.TOOL);
         pieces[CurrencyType.BRICK] = FindPieces(CurrencyType.BRICK);
     }
@@ -157,10 +164,10 @@ public sealed class ScrapPressMachine : WorkshopMachine
         Object.TweenPositionShake(seconds: 0.18f, maxOffset: new(0, 0.022f, 0), joltsPerSecond: 12);
     }
 
-    /// <summary>Raises the press. If the work has just finished, moves the flat item off the belt.</summary>
+    /// <summary>Raises the press. If the work has just finished, moves the flat item to the end of the belt, where it falls apart.</summary>
     protected override void OnStateChanged(bool hasJustFinished)
     {
-        pressPlate.LocalPosition = new(0, PlateTopPosition, 0);
+        pressPlate.TweenLocalPosition(new(0, PlateTopPosition, 0), PlateRiseSeconds, Ease.QuadOut);
         arePiecesFalling = hasJustFinished;
         if (!hasJustFinished || ItemModel is null)
             return;
@@ -168,8 +175,10 @@ public sealed class ScrapPressMachine : WorkshopMachine
         // flattens the item completely, because the player may have paid to skip the rest of the work
         PressItem(ItemModel, MinHeightFraction);
 
-        // moves the item to the end of the belt, where it falls off
-        ItemModel.Object.TweenLocalPosition(new(BeltEnd, 0, 0), LeaveSeconds, Ease.QuadIn);
+        // the pieces fall into the crate as soon as the item has become invisibly small
+        ItemModel.Object.TweenValue(static () => 0, BeltEnd, MoveItemOnBelt, LeaveSeconds, Ease.QuadIn);
+        ItemModel.Object.TweenScale(hiddenScale, FallApartSeconds, Ease.QuadIn, delay: LeaveSeconds - FallApartSeconds);
+        CallLater(LeaveSeconds - FallApartSeconds, fallApartEffect.Play);
     }
 
     /// <summary>Shows the materials that the player can collect as pieces in the crate. If the work has just finished, the pieces fall into it.</summary>
@@ -199,10 +208,10 @@ public sealed class ScrapPressMachine : WorkshopMachine
         }
     }
 
-    /// <summary>Lets a piece appear above the crate and fall into it.</summary>
+    /// <summary>Lets a piece appear at the end of the belt and fall into the crate.</summary>
     static void DropPiece(SceneObject piece, Vector3 restPosition, float delaySeconds)
     {
-        piece.LocalPosition = restPosition + new Vector3(0, PieceDropHeight, 0);
+        piece.LocalPosition = beltEndAboveCrate;
         piece.LocalScale = hiddenScale;
         piece.TweenScale(Vector3.One, 0.08f, delay: delaySeconds);
         piece.TweenLocalPosition(restPosition, PieceDropSeconds, Ease.QuadIn, delay: delaySeconds);

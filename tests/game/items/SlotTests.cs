@@ -442,8 +442,7 @@ public sealed class SlotTests : UiTest
         // the player taps an item, but the slot doesn't yet answer whether it accepts the item
         AddTapHandler(findSlot: () => leftSlot);
         pendingSlotAnswer = new();
-        var tappedPosition = GetCentre(GetCellOfItem(1));
-        Tap(tappedPosition);
+        Tap(GetCentre(GetCellOfItem(1)));
         Assert.Empty(FindFloatingTexts());
 
         // the slot answers
@@ -451,9 +450,9 @@ public sealed class SlotTests : UiTest
         StepWorld(2);
         if (isAccepted)
         {
-            // the text must appear where the player has tapped
+            // the text must appear over the slot, where the item's cell is now, and not over the next card in the list
             var text = Assert.Single(FindFloatingTexts());
-            Assert.InRange(Vector2.Distance(GetCentre(text), tappedPosition), 0, 10);
+            Assert.True(leftSlot.Rect.WorldBounds.Contains(GetCentre(text)));
         }
         else
             Assert.Empty(FindFloatingTexts());

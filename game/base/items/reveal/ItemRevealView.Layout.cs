@@ -4,6 +4,9 @@ partial class ItemRevealView
 {
     Image[] lightRays = [];
 
+    /// <summary>Darkens what lies behind the item's card.</summary>
+    SceneObject veil = null!;
+
     /// <summary>Creates the view, which is hidden at first. It covers the whole layer, and a tap closes it.</summary>
     public static ItemRevealView Build(SceneObject layer)
     {
@@ -11,7 +14,8 @@ partial class ItemRevealView
         return viewObject.Add<ItemRevealView>(view =>
         {
             var window = viewObject.AddChild("window").FillParent();
-            window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+            view.veil = window.AddChild("veil").FillParent();
+            view.veil.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
             view.lightRays = window.AddLightRays(Colour.White);
             view.itemCard = window.AddLargeItemCard();
             view.itemCard.Rect.PlaceAtAnchor(new(0.5f), ItemCardFactory.LargeCardSize);

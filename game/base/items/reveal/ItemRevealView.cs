@@ -32,6 +32,7 @@ public partial class ItemRevealView : Component
 
     public void Open()
     {
+        SetCardShown(true);
         groupTransition.Show();
         OnStartAnimation();
     }
@@ -58,7 +59,16 @@ public partial class ItemRevealView : Component
         var callback = callbackAnimation;
         callbackAnimation = null;
         callback?.Invoke();
+
+        // the page that has just opened shows the same card at the same place, so only the light fades out
+        SetCardShown(false);
         groupTransition.Hide();
+    }
+
+    void SetCardShown(bool isShown)
+    {
+        itemCard.Object.SetActive(isShown);
+        veil.SetActive(isShown);
     }
 
     public void OnEndAnimation() => Close();

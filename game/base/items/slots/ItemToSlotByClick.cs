@@ -5,7 +5,7 @@ public class ItemToSlotByClick : Component
 {
     const string ITEM_ADDED_KEY = "feedback_item_added_to_slot", NO_EMPTY_SLOTS_KEY = "feedback_no_empty_slots";
 
-    /// <summary>The template of the text that floats up from the tapped item.</summary>
+    /// <summary>The template of the text that floats up from the slot or the tapped item.</summary>
     public PooledTemplate<TextualFeedbackFX> prefabFeedbackFX = null!;
     public Colour itemAddedColor = Colour.White, noSlotsColor = Colour.White;
     public NewInventory inventory = null!;
@@ -71,10 +71,9 @@ public class ItemToSlotByClick : Component
     bool IsUsableCellOfThisInventory(ItemCell cell) =>
         cell.draggableItem is { canDrag: true, IsOutsideList: false } && inventory.uiItemList.GetItemCells().Contains(cell);
 
-    /// <summary>Puts the cell into the slot if the slot accepts it, and confirms this with a floating text.</summary>
+    /// <summary>Puts the cell into the slot if the slot accepts it, and confirms this with a text that floats up from the slot.</summary>
     async Task PutItemIntoSlot(SlotDropItem slot, ItemCell cell)
     {
-        var tappedPosition = cell.Object.Position;
         var isAccepted = await slot.PutCellIfAccepted(cell);
         if (!isAccepted)
             return;
@@ -85,7 +84,15 @@ public class ItemToSlotByClick : Component
         // the player may have closed the page or taken the item out again in the meantime
         var isPageOpen = !IsDestroyed && Object.IsActiveInHierarchy;
         if (isPageOpen && slot.IsOccupied())
-            ShowMessage(ITEM_ADDED_KEY, tappedPosition, itemAddedColor);
+            ShowMessage(ITEM_ADDED_KEY, GetMessagePosition(slot), itemAddedColor);
+    }
+
+    /// <summary>Returns a point near the lower edge of a slot. The message rises from there, and ends below what a building shows above the slot.</summary>
+    static Vector3 GetMessagePosition(SlotDropItem slot)
+    {
+        const float fractionOfSlotHeight = 0.1f;
+        var slotBounds = slot.Rect.WorldBounds;
+        return new(slotBounds.Centre.X, Maths.Lerp(slotBounds.Min.Y, slotBounds.Max.Y, fractionOfSlotHeight), slot.Object.Position.Z);
     }
 
     /// <summary>Offers the player to rent a slot if all others are taken. Returns whether the offer was shown.</summary>
