@@ -54,7 +54,7 @@ public sealed class LeaguePlinth : Component
             return false;
 
         shownItemId = newItemId;
-        RemoveItem();
+        RemoveItem(isAnimated);
         if (item is null)
             return false;
 
@@ -75,15 +75,24 @@ public sealed class LeaguePlinth : Component
     }
 
     /// <summary>Removes the item and its ribbon, and switches the lamp off.</summary>
-    void RemoveItem()
+    void RemoveItem(bool isAnimated)
     {
         // the item may still be falling
         StopRoutine(nameof(AnimateFall));
-        itemModel?.Destroy();
+        if (isAnimated && itemModel is not null)
+            ShrinkAndDestroy(itemModel);
+        else
+            itemModel?.Destroy();
         ribbon?.Destroy();
         itemModel = null;
         ribbon = null;
         plinthModel.ModelStateName = LampOffState;
+    }
+
+    static void ShrinkAndDestroy(SceneObject item)
+    {
+        const float shrinkSeconds = 0.15f;
+        item.TweenScale(new(0.001f), shrinkSeconds, Ease.QuadIn).OnEnd = item.Destroy;
     }
 
     /// <summary>Adds the model of an item, scaled so that all items are equally large. An item without a model is shown as a box.</summary>

@@ -108,6 +108,12 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>True if the hand points at an element of the interface, false if it points at an object of the 3D world.</summary>
     bool IsTargetInInterface => effectReferences.rectTransform is not null;
 
+    /// <summary>The camera's position in the previous step.</summary>
+    Vector3 previousCameraPosition;
+
+    /// <summary>True while a 3D object moves quickly over the screen, because the camera flies to another place.</summary>
+    bool isTargetMovedByCamera;
+
     public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, HandEffectSettings effectSettings)
     {
         base.Initialize(controller, effectReferences, effectSettings);
@@ -128,6 +134,23 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     {
         // the animation ended when the hand was hidden, so start it again
         if (isActiveEffect)
+            StartAnimation();
+    }
+
+    protected override void OnStep()
+    {
+        if (!isActiveEffect)
+            return;
+
+        const float maxMetresPerSecond = 2;
+        var cameraPosition = World.Cameras.CurrentView.Position;
+        var movedMetres = Vector3.Distance(cameraPosition, previousCameraPosition);
+        isTargetMovedByCamera = !IsTargetInInterface && movedMetres > maxMetresPerSecond * World.Time.DeltaSeconds;
+        previousCameraPosition = cameraPosition;
+
+        // hides the hand, and shows it again when the camera has arrived
+        var isVisible = fadingPart.Alpha > 0;
+        if (isVisible && isTargetMovedByCamera)
             StartAnimation();
     }
 
@@ -330,10 +353,12 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         hand.Object.TweenRotation(Maths.AnglesToRotation(new(0, 0, degrees)), seconds);
     }
 
-    /// <summary>Shows the hand as soon as the page around the object has opened, so that the hand begins at the best side.</summary>
+    /// <summary>Shows the hand as soon as the page around the object has opened and the camera has arrived, so that the hand begins at the best side.</summary>
     IEnumerator Appear()
     {
         yield return new WaitSeconds(PauseSeconds);
+        while (isTargetMovedByCamera)
+            yield return null;
         ChooseSide();
         MoveToTarget();
         yield return fadingPart.TweenAlpha(1, FadeSeconds);
