@@ -25,6 +25,8 @@ public abstract class TweenTransition : BaseTransition
 
     public sealed override void DoTween(bool doEnable) => ChangeState(doEnable, animated: true);
 
+    public override void SkipAnimation() => World.Tweens.SkipToEnd(this);
+
     public sealed override void ToggleState() => DoTween(!hasEntered);
 
     void ChangeState(bool doEnable, bool animated)
