@@ -51,6 +51,16 @@ public abstract class Tween : IWaitCondition
     /// <summary>Ends the tween. The object that it changes stays as it is now.</summary>
     public void Kill() => IsDone = true;
 
+    /// <summary>Ends the tween and calls <see cref="OnEnd"/>. The object that it changes stays as it is now.</summary>
+    public void EndHere()
+    {
+        if (IsDone)
+            return;
+
+        IsDone = true;
+        OnEnd?.Invoke();
+    }
+
     /// <summary>Plays the tween again from its beginning, even if it has already ended.</summary>
     public void Restart()
     {

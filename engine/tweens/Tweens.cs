@@ -48,6 +48,17 @@ public sealed class Tweens
                 running[index].SkipToEnd();
     }
 
+    /// <summary>Ends all tweens that change an object, and runs their end callbacks. The object stays as it is now, so that a new tween can continue from
+    /// there.</summary>
+    public void EndHere(object target)
+    {
+        // tweens that the end callbacks create aren't ended
+        var count = running.Count;
+        for (var index = 0; index < count; index++)
+            if (running[index].Target == target)
+                running[index].EndHere();
+    }
+
     /// <summary>Plays all tweens for one game step.</summary>
     internal void Run()
     {

@@ -220,6 +220,10 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         else
             DeselectItem();
 
+        // the large card of the other tab disappears together with its list
+        var cardOfOtherTab = currentTab == TAB_ITEMS ? uiMaterialCardTransition : uiItemCardTransition;
+        cardOfOtherTab.SetState(false);
+
         UpdateSelection();
         ShowCapacities();
     }

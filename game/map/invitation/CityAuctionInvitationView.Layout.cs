@@ -10,10 +10,10 @@ partial class CityAuctionInvitationView
         var window = root.AddChild("window").FillParent();
         var view = root.Add<CityAuctionInvitationView>(view => view.BuildWindow(window));
 
-        var fade = window.AddFadeTransition();
+        view.fade = window.AddFadeTransition();
         return root.Add<UIPage>(page =>
         {
-            page.transitions = [fade];
+            page.transitions = [view.fade];
             page.onEnterPage.Add(view.Fill);
         });
     }

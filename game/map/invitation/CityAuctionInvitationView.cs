@@ -22,6 +22,9 @@ public partial class CityAuctionInvitationView : Component
     public PlayAudioData showLetterAudioData = new() { audioClip = AudioList.MAP_LETTER, audioType = AudioType.SFX };
     public PlayAudioData openLetterAudioData = new() { audioClip = AudioList.UNLOCK_NEW_COLLECTION, audioType = AudioType.SFX };
 
+    /// <summary>Shows and hides the whole page.</summary>
+    BaseTransition fade = null!;
+
     GameplayPinData? pinData;
 
     static PlayerGameplayData Gameplay => GameData.Player.playerGameplayData;
@@ -93,6 +96,8 @@ public partial class CityAuctionInvitationView : Component
     /// <summary>Hides the letter, and opens the next page one frame later.</summary>
     async Task ClosePage(Action openNextPage)
     {
+        // begins to fade the page out before the animator removes the letter
+        fade.Hide();
         HideLetter();
         await Wait.NextFrame();
         openNextPage();

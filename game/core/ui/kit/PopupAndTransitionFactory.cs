@@ -44,11 +44,18 @@ public static class PopupAndTransitionFactory
     }));
 
     /// <summary>Creates a transition that fades an object in and out. The object starts hidden.</summary>
-    public static GroupTransition AddFadeTransition(this SceneObject element) => element.AddTransitionGroup(element.Add<CanvasGroupTransition>(static fade =>
+    public static GroupTransition AddFadeTransition(this SceneObject element)
     {
-        fade.disableGOWhenDone = true;
-        fade.movementTime = 0.18f;
-    }));
+        var fade = element.Add<CanvasGroupTransition>(static fade =>
+        {
+            fade.disableGOWhenDone = true;
+            fade.movementTime = 0.18f;
+        });
+
+        var layer = element.Get<CachedUiLayer>() ?? element.Add<CachedUiLayer>();
+        var keepPicture = element.Add<KeepPictureTransition>(keep => keep.layer = layer);
+        return element.AddTransitionGroup(fade, keepPicture);
+    }
 
     /// <summary>Creates a transition that shows the children of an object one after another, for pages with many children. The object starts hidden.</summary>
     public static StaggeredTransition AddStaggeredTransition(this SceneObject element)
@@ -58,10 +65,10 @@ public static class PopupAndTransitionFactory
         return transition;
     }
 
-    /// <summary>Puts the transition into a group, to which callers can add more transitions.</summary>
-    static GroupTransition AddTransitionGroup(this SceneObject element, BaseTransition transition)
+    /// <summary>Puts the transitions into a group, to which callers can add more transitions.</summary>
+    static GroupTransition AddTransitionGroup(this SceneObject element, params BaseTransition[] transitions)
     {
-        var group = element.Add<GroupTransition>(group => group.groups = [transition]);
+        var group = element.Add<GroupTransition>(group => group.groups = transitions);
         group.SetState(false);
         return group;
     }

@@ -82,6 +82,8 @@ public class CustomUIPage : UIPage
 
             isShown = true;
             base.DoPageOpen();
+            if (fadeTransition)
+                SkipOpeningAnimation();
             Send(new OnPageLoad(this));
         }
         finally

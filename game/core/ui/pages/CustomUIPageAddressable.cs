@@ -163,10 +163,12 @@ public class CustomUIPageAddressable : UIBasePage
             await overlayHiding;
     }
 
-    static void ShowContent(SceneObject content)
+    void ShowContent(SceneObject content)
     {
         var page = content.Get<UIPage>()!;
         page.SetPageEnableStatus(true);
+        if (fadeTransition)
+            page.SkipOpeningAnimation();
         Send(new OnPageLoad(page));
     }
 

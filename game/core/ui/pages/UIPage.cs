@@ -22,6 +22,13 @@ public class UIPage : UIBasePage
             World.Ui.Input.SelectedObject = desiredSelectedObject;
     }
 
+    /// <summary>Shows the opened page completely, without the rest of its animation. For a page that opens behind a loading overlay.</summary>
+    public void SkipOpeningAnimation()
+    {
+        foreach (var transition in transitions)
+            transition.SkipAnimation();
+    }
+
     public override void DoPageClose()
     {
         isPageEnabled = false;

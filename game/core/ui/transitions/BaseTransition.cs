@@ -27,6 +27,9 @@ public abstract class BaseTransition : Component
     /// <summary>Hides the element with animation.</summary>
     public void Hide() => DoTween(false);
 
+    /// <summary>Ends a running animation at once, for example because something still covers the element.</summary>
+    public virtual void SkipAnimation() { }
+
     public virtual void ToggleState() { }
 
     public void SetTransitionOn() => SetState(true);

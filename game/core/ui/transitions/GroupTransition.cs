@@ -18,4 +18,10 @@ public class GroupTransition : BaseTransition
         foreach (var transition in groups)
             transition.DoTween(doEnable);
     }
+
+    public override void SkipAnimation()
+    {
+        foreach (var transition in groups)
+            transition.SkipAnimation();
+    }
 }

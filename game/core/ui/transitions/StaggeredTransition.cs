@@ -1,9 +1,11 @@
 namespace Oskel.Transition;
 
-/// <summary>Shows the children of an object one after another, one in each frame, because drawing all of them takes longer than a frame. Hides them
-/// together.</summary>
+/// <summary>Shows the children of an object one after another, one in each frame, because drawing all of them takes longer than a frame. Each child grows a
+/// little when it appears. Hides them together.</summary>
 public class StaggeredTransition : BaseTransition
 {
+    const float StartScale = 0.85f, GrowSeconds = 0.2f;
+
     /// <summary>The children that are being shown one after another.</summary>
     readonly List<CanvasGroup> hiddenChildren = [];
 
@@ -46,14 +48,25 @@ public class StaggeredTransition : BaseTransition
             if (isDrawn)
                 yield return null;
             child.Alpha = 1;
+            Grow(child.Object);
         }
 
         hiddenChildren.Clear();
     }
 
+    void Grow(SceneObject child)
+    {
+        var normalScale = child.LocalScale;
+        SetScale(StartScale);
+        this.TweenValue(static () => StartScale, to: 1, SetScale, GrowSeconds, Ease.BackOut, unscaled: true);
+
+        void SetScale(float factor) => child.LocalScale = factor * normalScale;
+    }
+
     void ShowAllChildren()
     {
         StopAllRoutines();
+        World.Tweens.SkipToEnd(this);
         foreach (var child in hiddenChildren)
             child.Alpha = 1;
         hiddenChildren.Clear();

@@ -1,6 +1,7 @@
 namespace Oskel.Transition;
 
-/// <summary>Base class of transitions that change a value over time. If a transition is reversed while it is running, it first jumps to its end.</summary>
+/// <summary>Base class of transitions that change a value over time. If a transition is reversed while it is running, the new animation begins with what the
+/// player sees.</summary>
 public abstract class TweenTransition : BaseTransition
 {
     /// <summary>The animated object. By default the object of this component.</summary>
@@ -24,6 +25,8 @@ public abstract class TweenTransition : BaseTransition
 
     public sealed override void DoTween(bool doEnable) => ChangeState(doEnable, animated: true);
 
+    public override void SkipAnimation() => World.Tweens.SkipToEnd(this);
+
     public sealed override void ToggleState() => DoTween(!hasEntered);
 
     void ChangeState(bool doEnable, bool animated)
@@ -31,7 +34,10 @@ public abstract class TweenTransition : BaseTransition
         if (doEnable == hasEntered)
             return;
 
-        World.Tweens.SkipToEnd(this);
+        if (animated)
+            World.Tweens.EndHere(this);
+        else
+            World.Tweens.SkipToEnd(this);
         hasEntered = doEnable;
         Apply(doEnable, animated);
     }

@@ -153,8 +153,12 @@ public sealed class PageTests : UiTest
         Assert.True(fade.TargetCanvas.CatchesTouches);
         Assert.False(fade.TargetCanvas.IsInteractable);
 
-        // the fade changes its direction twice, and must still end with a visible box that can be tapped
+        // when the fade changes its direction, the box must not suddenly look different
+        var alphaBeforeChange = fade.TargetCanvas.Alpha;
         fade.Hide();
+        Assert.Equal(alphaBeforeChange, fade.TargetCanvas.Alpha);
+
+        // the fade changes its direction again, and must still end with a visible box that can be tapped
         fade.Show();
         StepWorld(30);
         Assert.True(box.IsActiveSelf);
