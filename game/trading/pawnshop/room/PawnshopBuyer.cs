@@ -69,6 +69,8 @@ public sealed class PawnshopBuyer : Component
         });
     }
 
+    protected override void OnDestroyed() => door.RemoveBuyer(this);
+
     /// <summary>Builds the shop owner's hand. It moves together with the buyer's body.</summary>
     static SceneObject BuildOwnersHand(SceneObject buyersBody)
     {

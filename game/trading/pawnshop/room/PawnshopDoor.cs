@@ -59,6 +59,9 @@ public sealed class PawnshopDoor : Component
 
     public void AddBuyer(PawnshopBuyer buyer) => allBuyers.Add(buyer);
 
+    /// <summary>Forgets a buyer object that is destroyed. Otherwise the other buyers could wait for it forever.</summary>
+    public void RemoveBuyer(PawnshopBuyer buyer) => allBuyers.Remove(buyer);
+
     /// <summary>Adds a buyer to those who wait outside the door.</summary>
     /// <param name="itemPrice">The price of the item that this buyer wants.</param>
     public void QueueBuyerLowestPriceFirst(PawnshopBuyer buyer, int itemPrice) => waitingBuyers.Add((buyer, itemPrice));
