@@ -170,22 +170,16 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
             return;
 
         Send(new OnAuctionBidOrPass(bid ? BidOrPassEndType.PLAYER_BID : BidOrPassEndType.PASS));
-        HideAuctioneer(delaySeconds: 0);
     }
 
     void OnAuctionBidOrPass(OnAuctionBidOrPass e)
     {
         isOfferOver = true;
         HideAuctioneerTexts();
-        if (e.endType == BidOrPassEndType.TIMES_UP)
-            HideAuctioneer(delaySeconds: 0);
-    }
 
-    /// <summary>Keeps the auctioneer on the screen for the sale, although the player's answer has just begun to hide the figure.</summary>
-    protected override void OnAuctionClosed(OnAuctionClosed e)
-    {
-        KeepAuctioneerVisible();
-        base.OnAuctionClosed(e);
+        // if the player has accepted, the auctioneer stays for the sale
+        if (e.endType != BidOrPassEndType.PLAYER_BID)
+            HideAuctioneer(delaySeconds: 0);
     }
 
     public GroupTransition? GetBidOrPassTransition(BidOrPassEndType endType) => endType switch

@@ -189,7 +189,10 @@ public partial class AuctionResultsView : Component
     void LeavePage()
     {
         hasLeftPage = true;
-        Send(new TriggerNextRewardScreenPosition(World.Ui.ScreenSizeInPixels * experienceStart));
+
+        // without the button, the player has just left the page of a big-five item, and the experience comes from the tapped button of that page
+        if (continueButton.IsActiveSelf)
+            Send(new TriggerNextRewardScreenPosition(World.Ui.ScreenSizeInPixels * experienceStart));
         runtimePlayerStatus.Value.Data.AddTemporaryExperience(Gameplay.gainedExperience);
         Send(new OnGameplayResultsFinished());
     }

@@ -303,7 +303,8 @@ partial class ClassicAuctionGameplayView
 
     // --- the banner after a won storage unit
 
-    /// <summary>Builds the banner that appears in the middle of the screen when the player has won a storage unit.</summary>
+    /// <summary>Builds the banner that appears when the player has won a storage unit.</summary>
+    /// <param name="x">The horizontal position of the banner, relative to the middle of the screen.</param>
     static Animator BuildSoldBanner(SceneObject parent, float x)
     {
         var banner = parent.AddChild("splash").PinAt(Anchor.Centre, size: new(620, 190), offset: new(x, 40));

@@ -387,7 +387,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     }
 
     /// <summary>Stops hiding the auctioneer. The figure may already be fading.</summary>
-    protected void KeepAuctioneerVisible()
+    void KeepAuctioneerVisible()
     {
         StopRoutine(DelayedHideAuctioneer);
         var group = auctioneer.Get<CanvasGroup>()!;
