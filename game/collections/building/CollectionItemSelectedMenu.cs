@@ -307,7 +307,9 @@ public partial class CollectionItemSelectedMenu : Component
     void ResetMenu()
     {
         collection3DController.DeselectAllItems();
-        ResetItemInfos();
+
+        // the item's details stay visible while the page fades out
+        HideActionButtons();
         tabGroup.tabs.ForEach(static tab => tab.ResetTab());
         addedItem = false;
     }
@@ -317,8 +319,14 @@ public partial class CollectionItemSelectedMenu : Component
     {
         itemLoreTransition.SetState(false);
         itemNetworth.Content = UnknownText;
+        HideActionButtons();
+        itemCard.Dispose();
+    }
+
+    /// <summary>Hides the buttons "place" and "continue".</summary>
+    void HideActionButtons()
+    {
         placeButton.Object.SetActive(false);
         ShowContinueButton(false);
-        itemCard.Dispose();
     }
 }

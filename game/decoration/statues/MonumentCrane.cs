@@ -6,6 +6,9 @@ public sealed class MonumentCrane : Component
     /// <summary>How much higher than the new stage the crane is.</summary>
     public const float Headroom = 7;
 
+    /// <summary>The name of the routine that lets the crane rise or disappear. Each of the two ends the other one.</summary>
+    const string MovementRoutine = "movement";
+
     const float ModelHeight = 15.2f, HookHeight = 1.4f;
 
     /// <summary>The height of the crane at which its boom has its full length.</summary>
@@ -61,7 +64,7 @@ public sealed class MonumentCrane : Component
 
         stage = newStage;
         World.Tweens.Kill(this);
-        preparation = StartRoutine(nameof(MonumentCrane), AnimateLift(newStage));
+        preparation = StartRoutine(MovementRoutine, AnimateLift(newStage));
     }
 
     IEnumerator AnimateLift(ModelView newStage)
@@ -95,7 +98,7 @@ public sealed class MonumentCrane : Component
     public void Remove()
     {
         World.Tweens.Kill(this);
-        StartRoutine(nameof(MonumentCrane), AnimateRemoval());
+        StartRoutine(MovementRoutine, AnimateRemoval());
     }
 
     IEnumerator AnimateRemoval()

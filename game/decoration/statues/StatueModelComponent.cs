@@ -57,6 +57,8 @@ public class StatueModelComponent : Component
             statue.scaffold = AddPart(site, "monument_scaffold");
             statue.items = AddItems(site, statueId);
             statue.crane = new SceneObject("crane", site.Object).Add<MonumentCrane>();
+
+            // its size is set when the crane is needed
             statue.craneCamera = BuildingModelFactory.AddCloseUpCamera(root, size: site.Model.Bounds.Size);
         });
         return root;
@@ -187,7 +189,11 @@ public class StatueModelComponent : Component
         }
 
         if (requiredStageCount >= StageCount)
+        {
+            // if the server has refused the reward, the previous celebration hasn't ended yet
+            EndCelebration();
             AddGuests();
+        }
     }
 
     /// <summary>Lets a crane add the next building stage, if the monument has fewer stages than it must have.</summary>

@@ -97,6 +97,9 @@ public sealed class StatueProgressTests : CollectionsGameTest
         RunUntil(static () => IsCityIdle);
         RunSeconds(1);
         Assert.True(Monument.uIBuildingView!.SignHeight > signHeightBefore);
+
+        // the crane that has brought the stage must have disappeared
+        Assert.False(World.Scenes.FindAll<ModelView>().Exists(static view => view.ModelName == "monument_crane"));
     }
 
     [Fact]
