@@ -279,7 +279,13 @@ public sealed class LeagueHall : Component
     // --- end of the week
 
     /// <summary>Closes the door to the next hall.</summary>
-    public void CloseDoor() => door.FindPart("leaf")!.TweenRotation(Quaternion.Identity, 0.5f, Ease.QuadInOut);
+    public void CloseDoor()
+    {
+        // the door may still be opening
+        var doorLeaf = door.FindPart("leaf")!;
+        World.Tweens.Kill(doorLeaf);
+        doorLeaf.TweenRotation(Quaternion.Identity, 0.5f, Ease.QuadInOut);
+    }
 
     /// <summary>Animates the result of the player's week. After a promotion, the door to the next hall opens.
     /// After a demotion, the plinths are carried out.</summary>

@@ -92,6 +92,7 @@ public sealed class MapJourneyTests : MapGameTest
     {
         StartInCity();
         OpenMap();
+        CheckTrainTouchesNoHouse();
 
         // while the panel of the auction is open, the buttons at the top of the screen must work
         var cameraView = World.Cameras.CurrentView;
@@ -122,6 +123,21 @@ public sealed class MapJourneyTests : MapGameTest
         PressEntryButton();
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null && Player.playerWallet.energy < energy);
         Assert.False(GameData.CityAnimation.IsRunning);
+    }
+
+    /// <summary>Checks that the railway keeps a distance from the houses of all pins, also of those that are still hidden.</summary>
+    void CheckTrainTouchesNoHouse()
+    {
+        // half of the train's width
+        const float minDistance = 1;
+        var railway = World.Scenes.FindObject("rails")!.Get<LineView>()!.Points;
+        foreach (var pin in Map.gameplayPins)
+        {
+            var house = pin.pinReferences.houseModel;
+            var min = house.Object.Position + house.Model.Bounds.Min * house.Object.WorldScale - new Vector3(minDistance);
+            var max = house.Object.Position + house.Model.Bounds.Max * house.Object.WorldScale + new Vector3(minDistance);
+            Assert.DoesNotContain(railway, point => point.X > min.X && point.X < max.X && point.Z > min.Z && point.Z < max.Z);
+        }
     }
 
     /// <summary>Hides the ring around a sign while the sign is swinging, which ends this animation. The sign must then stand upright.</summary>
