@@ -292,17 +292,25 @@ public class StatueBuildingView : BuildingView
     void EndStageAnimation()
     {
         UpdateUiBuildingView();
+
+        // meanwhile, the camera slowly comes closer
+        statueModelComponent.NullIfDestroyed()?.PresentNewStage();
+        MoveCamera(statueModelComponent?.newStageCamera, onArrived: null);
         DoWaitTimeFeedbackAndAfterEditModelBuilding(callbackEndFeedback: null, EndCityAnimation, timeAfterEditModel: SecondsAfterStage);
     }
 
     /// <summary>Returns the player to the city's main page after a stage was added.</summary>
-    static void EndCityAnimation()
+    void EndCityAnimation()
     {
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         GameData.CityAnimation.AllowTaps();
         ReturnCameraToCity();
         ReturnToMainMenu();
+
+        // the rewards fly from the monument to the balances
+        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, modelComponent?.height ?? 0, 0)));
         AddDelayedRewardsToBalances();
+        statueModelComponent.NullIfDestroyed()?.RemoveCrane();
     }
 
     /// <summary>Adds the rewards for the monument to the shown balances. They were held back during the animation.</summary>
@@ -341,6 +349,7 @@ public class StatueBuildingView : BuildingView
     {
         UpdateUiBuildingView();
         statueModelComponent?.EndCelebration();
+        statueModelComponent?.RemoveCrane();
         ReturnCameraToCity();
     }
 
