@@ -14,16 +14,13 @@ static partial class AuctionPlaces
     /// <summary>The part of a place's model with the beams above the ground in front of the doors.</summary>
     public const string CeilingPartName = "ceiling";
 
-    /// <summary>How long the player waits until a door is open, in seconds. If the door has a lock, the lock is opened first.</summary>
-    const float LockedDoorSeconds = 2.2f, UnlockedDoorSeconds = 1.2f;
+    /// <summary>How long the player waits until a door is open far enough for the camera, in seconds. If the door has a lock, the lock is opened first.</summary>
+    const float LockedDoorSeconds = 2.1f, UnlockedDoorSeconds = 1.4f;
 
-    const float OpenSeconds = 1.1f, ShutSeconds = 0.3f;
+    const float OpenSeconds = 1.7f, ShutSeconds = 0.3f;
 
-    /// <summary>The progress of the opening, from 0 to 1, at which a door has jerked open a little, and at which it continues to open.</summary>
-    const float JerkEnd = 0.12f, PauseEnd = 0.42f;
-
-    /// <summary>How far a door is open after its first jerk, from 0 to 1.</summary>
-    const float JerkFraction = 0.07f;
+    /// <summary>The progress of the opening, from 0 to 1, at which a door is ajar.</summary>
+    const float AjarProgress = 0.34f;
 
     /// <summary>Builds a place with its lighting and its storage units, whose doors are shut. Returns the units.</summary>
     public static List<AuctionSpaceView> BuildPlaceAndGetStorageUnits(AuctionPlace place)
@@ -161,7 +158,7 @@ static partial class AuctionPlaces
         // the camera that flies into the storage unit. Its flights end at the position of its parent
         var flight = new SceneObject("flight", unit);
         var flightEnd = new SceneObject("flight parent", flight);
-        var flightCamera = AddCamera("flight camera", flightEnd, priority: 9, blendSeconds: 0.5f, UnitFieldOfView);
+        var flightCamera = AddCamera("flight camera", flightEnd, priority: 9, blendSeconds: 1.2f, UnitFieldOfView);
 
         var light = AddUnitLight(place, unit, [inspectionCamera, flightCamera]);
         var (doorFeedbacks, lockHeight) = BuildDoor(place, unit, doorCamera, light);
@@ -379,7 +376,7 @@ static partial class AuctionPlaces
         void FinishOpening()
         {
             MoveDoor(openFraction: 1);
-            light.FlickerBulbOn();
+            light.SwitchBulbOn();
         }
     }
 
@@ -389,13 +386,16 @@ static partial class AuctionPlaces
     static bool MustBeShut(Animator doorAnimator) => !MustBeOpen(doorAnimator);
 
     /// <summary>
-    /// Returns how far a door is open at a moment of its animation: 0 is shut, 1 is open. It jerks open a little, waits, and then flies open, for a moment even
-    /// beyond 1.
+    /// Returns how far a door is open at a moment of its animation: 0 is shut, 1 is open. It comes ajar, while its lock falls to the ground, and then swings
+    /// open as slowly as a heavy door.
     /// </summary>
-    static float GetOpenFraction(float progress) => progress switch
+    static float GetOpenFraction(float progress)
     {
-        < JerkEnd => JerkFraction * Ease.BackOut.GetProgress(progress / JerkEnd),
-        < PauseEnd => JerkFraction,
-        _ => JerkFraction + (1 - JerkFraction) * Ease.BackOut.GetProgress((progress - PauseEnd) / (1 - PauseEnd)),
-    };
+        const float ajar = DoorAnimations.AjarFraction;
+        if (progress < AjarProgress)
+            return ajar * Ease.SineInOut.GetProgress(progress / AjarProgress);
+
+        var swingProgress = (progress - AjarProgress) / (1 - AjarProgress);
+        return ajar + (1 - ajar) * Ease.SineInOut.GetProgress(swingProgress);
+    }
 }

@@ -209,7 +209,7 @@ public static partial class AuctionPlaces
     };
 
     /// <summary>The place where big-five auctions are held.</summary>
-    public static readonly AuctionPlace Vault = new("auction_vault", "vault_door", DoorAnimations.Swing)
+    public static readonly AuctionPlace Vault = new("auction_vault", "vault_door", DoorAnimations.TurnWheelAndSwing)
     {
         StorageUnitCount = 1,
         DoorLampBrightness = 1.2f,

@@ -159,10 +159,15 @@ public class AuctionSpaceView : Component
 
         yield return WaitUntilDoorIsOpenOrSkipped();
         if (HasSkipped)
+        {
             OpenDoorImmediately(door);
 
-        // removes the fallen lock, because it would lie in front of the items
-        HideLock();
+            // the lock may still hang in the air
+            HideLock();
+        }
+        else
+            // lets the view move inside. The fallen lock disappears when the view has left it behind
+            doorCamera.SetActive(false);
     }
 
     /// <summary>Waits until the door's animation has ended or the player skips it, and stores the time that was left.</summary>

@@ -14,15 +14,16 @@ static class CameraFlightAnimations
     /// <summary>The smallest height of the camera above the floor, in metres.</summary>
     const float MinHeight = 0.25f;
 
+    // No path comes closer to the items than its end. Otherwise, the camera would have to back off, and would turn quickly while it passes the items
+
     /// <summary>The path of a camera flight low over the floor. At the end, the camera rises and shows all items.</summary>
-    static readonly Vector3[] lowPath = [new(0.3f, -0.3f, 2.5f), new(0.9f, -1.45f, 0.6f), new(0.55f, -1.5f, -0.9f), new(0.1f, -0.7f, -0.5f), Vector3.Zero];
+    static readonly Vector3[] lowPath = [new(0.3f, -0.4f, 2.5f), new(0.45f, -0.85f, 1.5f), new(0.25f, -0.6f, 0.6f), Vector3.Zero];
 
     /// <summary>The path of a camera flight above the items. The camera looks down on them.</summary>
-    static readonly Vector3[] highPath = [new(-0.3f, -0.3f, 2.5f), new(-0.5f, 0.35f, 0.2f), new(-0.2f, 0.62f, -2), new(0, 0.5f, -1.1f), Vector3.Zero];
+    static readonly Vector3[] highPath = [new(-0.3f, -0.2f, 2.5f), new(-0.4f, 0.25f, 1.5f), new(-0.2f, 0.3f, 0.6f), Vector3.Zero];
 
-    /// <summary>The path of a camera flight that leads around the items in a half circle.</summary>
-    static readonly Vector3[] sidePath =
-        [new(0, -0.3f, 2.5f), new(-1.7f, -0.5f, 0.3f), new(-1.2f, -0.7f, -1.1f), new(0.6f, -0.5f, -0.9f), new(0.9f, -0.2f, -0.1f), Vector3.Zero];
+    /// <summary>The path of a camera flight that shows the items from the left, and then leads to the middle.</summary>
+    static readonly Vector3[] sidePath = [new(-0.3f, -0.3f, 2.5f), new(-1, -0.35f, 1.5f), new(-0.9f, -0.25f, 0.6f), Vector3.Zero];
 
     public static readonly IReadOnlyList<string> FlightNames = ["low", "over", "around"];
 

@@ -6,6 +6,9 @@ static class DoorAnimations
     /// <summary>How far a door swings open, in degrees. At a larger angle, it would touch the open door of the next unit.</summary>
     const float OpenAngle = 105;
 
+    /// <summary>The fraction by which a door is ajar before it opens completely.</summary>
+    public const float AjarFraction = 0.06f;
+
     /// <summary>Rolls the door up behind the wall above it. The open door is hidden, because it would look out above the roof.</summary>
     public static void RollUp(ModelView door, float openFraction)
     {
@@ -27,6 +30,15 @@ static class DoorAnimations
     {
         TurnPart(door, "left", -OpenAngle * openFraction);
         TurnPart(door, "right", OpenAngle * openFraction);
+    }
+
+    /// <summary>Turns the wheel of the vault's door, and then swings the door open.</summary>
+    public static void TurnWheelAndSwing(ModelView door, float openFraction)
+    {
+        // the door stays shut while others already come ajar
+        var wheelProgress = MathF.Min(1, openFraction / AjarFraction);
+        door.FindPart("wheel")!.LocalEulerAngles = new(0, 0, -150 * wheelProgress);
+        Swing(door, MathF.Max(0, openFraction - AjarFraction) / (1 - AjarFraction));
     }
 
     /// <summary>Rolls the two halves of the door aside on a rail. They pass in front of the neighbouring doors, whose halves may be open, too.</summary>

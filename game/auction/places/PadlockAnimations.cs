@@ -7,16 +7,22 @@ public static class PadlockAnimations
 {
     public const int AnimationCount = 5;
 
-    const float WorkSeconds = 1, FallSeconds = 0.3f, BounceSeconds = 0.45f, LieSeconds = 0.2f, VanishSeconds = 0.2f;
+    const float WorkSeconds = 0.9f, FallSeconds = 0.3f, BounceSeconds = 0.45f;
+
+    /// <summary>How long the fallen lock lies on the floor, in seconds. By then, the camera has moved past it into the storage unit.</summary>
+    const float LieSeconds = 1.6f;
 
     /// <summary>The fraction of its work after which a tool has its full size, and the fraction of the lock's fall after which it has disappeared.</summary>
     const float ToolGrowthEnd = 0.16f, ToolShrinkingEnd = 0.5f;
 
-    /// <summary>How far to the side of its former place the lock lies after its fall, in metres.</summary>
-    const float LyingOffset = 0.34f;
+    /// <summary>How far in front of its former place the lock first touches the floor, and where it finally lies, in metres.</summary>
+    const float LandingZ = 0.7f, LyingZ = 1.5f;
 
-    /// <summary>The outermost points of the open lock in metres, seen from the front: the corners of its body, and the top of its shackle.</summary>
-    static readonly Vector2[] outermostPoints = [new(-0.21f, 0), new(0.21f, 0), new(-0.21f, 0.36f), new(0.21f, 0.36f), new(0.24f, 0.6f)];
+    /// <summary>How far the lock has tipped backwards when it first touches the floor, in degrees.</summary>
+    const float LandingTipDegrees = 50;
+
+    /// <summary>Half of the distance between the front and the back of the lock, in metres.</summary>
+    const float HalfThickness = 0.08f;
 
     /// <summary>The angles of a tool in degrees. It comes from the upper right, so that the player sees its side.</summary>
     static readonly Vector3 usualToolAngles = new(-20, 50, 0);
@@ -83,13 +89,8 @@ public static class PadlockAnimations
                 ShowAtProgress = progress => ShowBounce(padlock, lockHeightAboveFloor, progress),
                 NextStateName = "lies",
             })
-            .AddState(new("lies", LieSeconds) { NextStateName = "vanish" })
-            .AddState(new("vanish", VanishSeconds)
-            {
-                ShowAtProgress = progress => padlock.Object.LocalScale = new(1 - Ease.QuadIn.GetProgress(progress)),
-                NextStateName = "gone",
-            })
-            .AddState(new("gone"))
+            .AddState(new("lies", LieSeconds) { NextStateName = "gone" })
+            .AddState(new("gone") { OnEntered = () => padlock.Object.SetActive(false) })
             .AddTransition("shut", "work", static animator => animator.GetBool("enable"))
             .AddTransition(from: null, "shut", static animator => !animator.GetBool("enable"));
 
@@ -98,9 +99,9 @@ public static class PadlockAnimations
             sparkParticles?.Stop();
             toolView.Object.SetActive(false);
             padlock.HighlightStrength = 0;
-            padlock.Object.LocalScale = Vector3.One;
+            padlock.Object.SetActive(true);
             padlock.FindPart("shackle")!.LocalRotation = Quaternion.Identity;
-            PlacePadlock(padlock, Vector3.Zero, turnDegrees: 0);
+            PlacePadlock(padlock, Vector3.Zero, tipDegrees: 0);
         }
 
         void StartWork()
@@ -144,37 +145,32 @@ public static class PadlockAnimations
         audio.lockAudio.audioClip = tool == key ? AudioList.PADLOCK_OPEN : AudioList.PADLOCK_CUT;
     });
 
-    /// <summary>Lets the lock fall faster and faster. Meanwhile it turns, and moves forward and to the side.</summary>
+    /// <summary>Lets the lock fall faster and faster. Meanwhile it moves forwards and tips onto its back.</summary>
     static void ShowFall(ModelView padlock, float lockHeightAboveFloor, float progress)
     {
-        const float turnAtEnd = 200;
-        var heightAtEnd = GetHeightOnFloor(turnAtEnd) - lockHeightAboveFloor;
-        var height = float.Lerp(0, heightAtEnd, progress * progress);
-        PlacePadlock(padlock, new(LyingOffset * 0.6f * progress, height, 0.12f + 0.3f * progress), turnAtEnd * progress);
+        var tipDegrees = LandingTipDegrees * progress;
+        var height = float.Lerp(0, GetHeightOnFloor(LandingTipDegrees) - lockHeightAboveFloor, progress * progress);
+        PlacePadlock(padlock, new(0, height, float.Lerp(0.12f, LandingZ, progress)), tipDegrees);
     }
 
-    /// <summary>Lets the lock jump up twice, the second time less high. Meanwhile it turns, and moves further from the place where <see cref="ShowFall"/> has
-    /// ended.</summary>
+    /// <summary>Lets the lock jump up twice, the second time less high, until it lies flat on the floor. The opening door doesn't reach it there.</summary>
     static void ShowBounce(ModelView padlock, float lockHeightAboveFloor, float progress)
     {
-        // ends at 450 degrees: one full turn and a quarter, so that the lock lies on its side
-        var turnDegrees = 200 + 250 * Ease.QuadOut.GetProgress(progress);
-        var bounceHeight = 0.5f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * (1 - progress) * (1 - progress);
-        var height = GetHeightOnFloor(turnDegrees) - lockHeightAboveFloor + bounceHeight;
-        PlacePadlock(padlock, new(LyingOffset * (0.6f + 0.4f * progress), height, 0.42f + 0.3f * progress), turnDegrees);
+        var slowingProgress = Ease.QuadOut.GetProgress(progress);
+        var tipDegrees = float.Lerp(LandingTipDegrees, 90, slowingProgress);
+        var bounceHeight = 0.4f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * (1 - progress) * (1 - progress);
+        var height = GetHeightOnFloor(tipDegrees) - lockHeightAboveFloor + bounceHeight;
+        PlacePadlock(padlock, new(0.12f * slowingProgress, height, float.Lerp(LandingZ, LyingZ, slowingProgress)), tipDegrees);
     }
 
-    /// <summary>Returns the height above the floor at which the turned lock touches the floor with its lowest point.</summary>
-    static float GetHeightOnFloor(float turnDegrees)
-    {
-        var radians = float.DegreesToRadians(turnDegrees);
-        return -outermostPoints.Min(point => point.X * MathF.Sin(radians) + point.Y * MathF.Cos(radians));
-    }
+    /// <summary>Returns the height above the floor at which the lower edge of the lock's back touches the floor.</summary>
+    static float GetHeightOnFloor(float tipDegrees) => HalfThickness * MathF.Sin(float.DegreesToRadians(tipDegrees));
 
-    static void PlacePadlock(ModelView padlock, Vector3 position, float turnDegrees)
+    /// <param name="tipDegrees">How far the lock has tipped backwards: 0 if it hangs, 90 if it lies on its back.</param>
+    static void PlacePadlock(ModelView padlock, Vector3 position, float tipDegrees)
     {
         padlock.Object.LocalPosition = position;
-        padlock.Object.LocalEulerAngles = new(0, turnDegrees * 0.05f, turnDegrees);
+        padlock.Object.LocalEulerAngles = new(-tipDegrees, 0.3f * tipDegrees, 0);
     }
 
     static void PlayBounceSound() => HelperCore.TriggerAudio(AudioList.PADLOCK_BOUNCING);
@@ -201,13 +197,17 @@ public static class PadlockAnimations
         key.Object.LocalEulerAngles = new(0, usualToolAngles.Y * distance, -90 * turnProgress);
     }
 
-    /// <summary>Moves the pliers to the shackle, and then presses them together.</summary>
+    /// <summary>Moves the pliers to the shackle, and then presses them together twice, the second time with more force.</summary>
     static void CutWithPliers(ModelView pliers, ModelView padlock, float progress)
     {
-        var approachProgress = Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2));
-        var pressProgress = Ease.QuadIn.GetProgress(Math.Clamp(progress * 2.4f - 1.3f, 0, 1));
-        pliers.Object.LocalPosition = new(-0.12f, 0.46f, 0.5f - 0.44f * approachProgress);
-        pliers.Object.LocalScale = new(1.5f - 0.8f * pressProgress, 1, 1);
+        const float approachEnd = 0.3f, firstPressEnd = 0.65f;
+        var approachProgress = Ease.QuadOut.GetProgress(MathF.Min(1, progress / approachEnd));
+        var firstPress = MathF.Sin(Math.Clamp((progress - approachEnd) / (firstPressEnd - approachEnd), 0, 1) * MathF.PI);
+        var secondPress = Ease.QuadIn.GetProgress(MathF.Max(0, (progress - firstPressEnd) / (1 - firstPressEnd)));
+        var pressFraction = 0.7f * firstPress + secondPress;
+        pliers.Object.LocalPosition = new(-0.12f, 0.46f, 0.6f - 0.54f * approachProgress);
+        pliers.Object.LocalEulerAngles = usualToolAngles + new Vector3(9 * pressFraction, 0, 0);
+        pliers.Object.LocalScale = new(1.7f - 1.1f * pressFraction, 1, 1);
     }
 
     /// <summary>Moves the grinder down through the shackle, while its disc turns.</summary>

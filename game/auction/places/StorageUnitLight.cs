@@ -1,15 +1,15 @@
 namespace Vantor;
 
 /// <summary>
-/// The light inside a storage unit. While the door opens, only outlines are visible. Then the bulb flickers on, and dust floats in its light.
+/// The light inside a storage unit. While the door opens, only outlines are visible. Then the bulb is switched on, and dust floats in its light.
 /// </summary>
 public sealed class StorageUnitLight : Component
 {
     const float DimFactor = 0.22f;
 
-    /// <summary>Seconds until the bulb flashes, until it goes off again, and until it stays on. It flashes only once: the whole screen becomes bright and dark
-    /// with it, and several flashes in a second can cause a seizure in photosensitive players.</summary>
-    const float SecondsUntilFlash = 0.95f, FlashSeconds = 0.06f, SecondsUntilLight = 0.37f;
+    /// <summary>How long the door is open before the bulb is switched on, in seconds. The bulb doesn't flicker: the whole screen would become bright and dark
+    /// with it.</summary>
+    const float SecondsUntilLight = 0.1f;
 
     static readonly ParticleStyle dust = new()
     {
@@ -99,7 +99,7 @@ public sealed class StorageUnitLight : Component
 
     public void DarkenUnitWhileDoorOpens()
     {
-        // cancels the flicker of the bulb
+        // the bulb may be about to be switched on
         StopAllRoutines();
         dustParticles.Stop();
         SetBulb(isOn: false);
@@ -116,16 +116,13 @@ public sealed class StorageUnitLight : Component
         SetBulb(isOn: false);
     }
 
-    public void FlickerBulbOn() => StartRoutine(nameof(FlickerBulbOn), RunFlicker());
+    /// <summary>Switches the bulb on after a short time.</summary>
+    public void SwitchBulbOn() => StartRoutine(nameof(SwitchBulbOn), RunSwitchingOn());
 
-    IEnumerator RunFlicker()
+    IEnumerator RunSwitchingOn()
     {
-        yield return new WaitSeconds(SecondsUntilFlash);
-        HelperCore.TriggerAudio(AudioList.AUCTION_BULB);
-        SetBulb(isOn: true);
-        yield return new WaitSeconds(FlashSeconds);
-        SetBulb(isOn: false);
         yield return new WaitSeconds(SecondsUntilLight);
+        HelperCore.TriggerAudio(AudioList.AUCTION_BULB);
         SetBulb(isOn: true);
         dustParticles.Play();
     }

@@ -108,7 +108,7 @@ public sealed class AuctionDoorTests : WorldTest
     }
 
     [Fact]
-    public void The_light_of_a_unit_flashes_only_once_before_it_stays_on()
+    public void The_light_of_a_unit_is_switched_on_once_and_stays_on()
     {
         StartOpeningDoor();
         var unitLight = CurrentUnit.unitView!.Object.GetInBranch<StorageUnitLight>(withInactive: true)!;
@@ -125,8 +125,8 @@ public sealed class AuctionDoorTests : WorldTest
             wasOn = lamp.Enabled;
         }
 
-        // the flash switches the lamp on and off, and then it is switched on for good
-        Assert.Equal(3, changeCount);
+        // several flashes in a second can cause a seizure in photosensitive players
+        Assert.Equal(1, changeCount);
         Assert.True(lamp.Enabled);
     }
 
