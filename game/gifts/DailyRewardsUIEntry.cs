@@ -8,6 +8,9 @@ public sealed class DailyRewardsUIEntry : Component
     const string DAY_LOCALIZATION = "daily_reward_day";
     const float GiftSize = 92, GlowSize = GiftSize * 2.2f, CatSize = GiftSize + 12, HopHeight = 12, OffsetBesideCat = 42;
 
+    /// <summary>How long a gift takes to become dark when the player collects it. Its copies fly to the balance meanwhile.</summary>
+    const float DarkenSeconds = 0.4f;
+
     static readonly Colour collectedTint = new(0.25f, 0.2f, 0.16f, 0.28f);
 
     /// <summary>The gift with its amount.</summary>
@@ -81,8 +84,8 @@ public sealed class DailyRewardsUIEntry : Component
         itemIconImage = giftObject.AddEmptyPicture(GiftSize);
         itemIconImage.FillParent(margin);
 
-        txtRewardAmount = giftObject.AddEmptyText(Theme.TextOnPicture with { FontSize = 22 });
-        txtRewardAmount.PinAt(Anchor.Bottom, size: new(GiftSize, 26), offset: new(0, -6));
+        txtRewardAmount = giftObject.AddEmptyText(Theme.CreateTextOnColour(26, Theme.DarkBrown) with { OutlineWidth = 2.6f, Wraps = false });
+        txtRewardAmount.PinAt(Anchor.Bottom, size: new(GiftSize, 30), offset: new(0, -12));
     }
 
     void BuildCat()
@@ -130,6 +133,7 @@ public sealed class DailyRewardsUIEntry : Component
         var isTomorrow = Day == week.currentDay + 1;
         var isLastDay = Day == week.LastDayNumber;
         var isMissed = canCollect && !isToday;
+        var isJustCollected = isCollected && (hasCollectButton || hasAdOldRewardsButton);
 
         hasCollectButton = canCollect && isToday;
         hasAdOldRewardsButton = isMissed && isAdEnabled;
@@ -137,6 +141,9 @@ public sealed class DailyRewardsUIEntry : Component
 
         txtDay.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Common, DAY_LOCALIZATION), Day);
         ShowReward(thisReward.reward, isCollected);
+        if (isJustCollected)
+            DarkenSlowly();
+
         collectedVisual.SetActive(isCollected);
         currentDayVisual.SetActive(hasCollectButton);
 
@@ -173,6 +180,13 @@ public sealed class DailyRewardsUIEntry : Component
 
         var showsAmount = !isCollected && reward.value != 1;
         txtRewardAmount.Content = showsAmount ? $"{reward.value}" : "";
+    }
+
+    void DarkenSlowly()
+    {
+        itemIconImage.TweenValue(static () => 0f, 1, Darken, DarkenSeconds);
+
+        void Darken(float progress) => itemIconImage.Tint = Colour.Lerp(Colour.White, collectedTint, progress);
     }
 
     /// <summary>Collects today's gift, or a missed gift after an ad. Other gifts can't be collected, and only react to the tap.</summary>

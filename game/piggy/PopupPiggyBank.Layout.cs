@@ -36,6 +36,9 @@ partial class PopupPiggyBank
         var title = new LocalizedText(TextTables.PiggyBank, "piggy_title");
         var dialog = root.AddDialog(title, popup.BuildContent, PopupWidth, popup.ClosePopup);
 
+        // the gems fly to the top bar, which must not be dark then
+        ScenePages.MoveBelowTopBar(root.Find("veil")!);
+
         // this button is disabled while the pig leaves
         popup.closeButton = root.Find("close")!.Get<Button>()!;
 
@@ -109,6 +112,7 @@ partial class PopupPiggyBank
 
         // the bar has a mark at the number of gems from which on the player can buy them
         fillBar = column.AddAnimatedProgressBar(Theme.Blue, Theme.BlueBottom, height: 26);
+        fillBar.OnUpdateFillBar.Add(ShowGemsInBar);
         firstMilestone = fillBar.Object.AddChild("first").PinAt(Anchor.Left, size: new(6, 38));
         firstMilestone.Rect!.Pivot = new(0.5f);
         firstMilestone.AddBackground(Theme.Dot with { FillColour = Theme.GoldFrame });

@@ -26,6 +26,9 @@ public sealed partial class PopupPiggyBank : Component
 
     readonly Listeners listeners = new();
 
+    /// <summary>The number of gems that fills the bar.</summary>
+    int gemsOfFullBar;
+
     /// <summary>True after the player has bought the gems, until the popup opens again.</summary>
     bool isLeaving;
 
@@ -64,6 +67,7 @@ public sealed partial class PopupPiggyBank : Component
         var isLastChance = stage == PiggyBankOfferStage.LastChance;
         ShowPig(fillFraction, isLastChance);
 
+        gemsOfFullBar = config.FullAmount;
         amount.Content = FormatGems(gems);
         fillBar.SetTargetFillValue(fillFraction, force: true);
         PlaceMilestone((float)config.MinAmountToBuy / config.FullAmount);
@@ -75,6 +79,9 @@ public sealed partial class PopupPiggyBank : Component
         ShowTimeLeft(config, isLastChance);
         ShowBuyButton(gems, config, isLastChance);
     }
+
+    /// <summary>Lets the number of gems count down while the bar empties.</summary>
+    void ShowGemsInBar(float fillFraction) => amount.Content = FormatGems((int)MathF.Round(fillFraction * gemsOfFullBar));
 
     /// <summary>Shows how long the piggy bank can still be filled. At the last chance to buy it, this time is over, and the timer is hidden.</summary>
     void ShowTimeLeft(PiggyBankConfig config, bool isLastChance)
@@ -194,7 +201,6 @@ public sealed partial class PopupPiggyBank : Component
         PiggyIAPButton.ShowBalanceAgain();
         Send(new TriggerRewardEvent([.. boughtGems], pigImage.Object.Position));
 
-        amount.Content = FormatGems(0);
         fillBar.SetTargetFillValue(0, force: false);
         pigImage.Picture = CurrentPiggyBank.GetPigPicture(fillFraction: 0);
         pigImage.Object.LocalScale = Vector3.One;
@@ -235,20 +241,20 @@ public sealed partial class PopupPiggyBank : Component
             ThrowGem(snoutPosition);
     }
 
-    /// <summary>Throws a gem to the right, with a random angle and distance. It falls in a curve and then disappears.</summary>
+    /// <summary>Throws a gem upwards, with a random angle and distance. It falls in a curve, and disappears behind the lower edge of the kitchen.</summary>
     void ThrowGem(Vector2 start)
     {
-        const float FallDistance = 260;
+        const float FallDistance = 420;
 
-        // the gems are in front of the whole popup, like the feather
-        var gem = featherImage.Object.Parent!.AddIcon("hc", SpawnedGemSize).Object;
+        // the kitchen cuts off what leaves it, so that no gem covers the texts beside it
+        var gem = pigImage.Object.Parent!.AddIcon("hc", SpawnedGemSize).Object;
         gem.PinAt(Anchor.Centre, size: new(SpawnedGemSize), offset: start);
         var gemRect = gem.Rect!;
 
         // in radians: 0 points to the right, and positive angles point upwards
-        var angle = MyRandom.Range(-0.4f, 1.2f);
+        var angle = MyRandom.Range(0.6f, 2.2f);
         var direction = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
-        var throwOffset = direction * MyRandom.Range(160, 330);
+        var throwOffset = direction * MyRandom.Range(90, 230);
         gem.TweenValue(read: static () => 0, to: 1, MoveGem, SpawnedGemSeconds).OnEnd = gem.Destroy;
 
         void MoveGem(float progress)

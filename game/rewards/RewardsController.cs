@@ -471,7 +471,21 @@ public class RewardsController : Component
             return toastIcon;
 
         var topBarEntries = GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
-        return topBarEntries.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed();
+        var topBarEntry = topBarEntries.GetValueOrDefault(currency)?.gameObject.NullIfDestroyed();
+        if (topBarEntry is not null)
+            ShowTopBarIfNoPageIsOpen(topBarEntry);
+        return topBarEntry;
+    }
+
+    /// <summary>
+    /// Shows the top bar for the rewards that fly to it while all pages are hidden, for example because a building has just been finished. The page that opens
+    /// next decides whether the bar stays.
+    /// </summary>
+    static void ShowTopBarIfNoPageIsOpen(SceneObject topBarEntry)
+    {
+        var isOwnCityVisible = CityPages.IsNoPageOpen && !IsPopupOpen && !GameData.Player.isVisitingCity;
+        if (isOwnCityVisible)
+            topBarEntry.GetInParents<UIPage>()?.SetPageEnableStatus(doEnable: true);
     }
 
     /// <summary>

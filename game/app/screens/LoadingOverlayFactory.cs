@@ -83,8 +83,9 @@ public static class LoadingOverlayFactory
             overlay.content = content;
             overlay.canvasGroup = group;
 
-            // the spinner waits until no more rewards fly over the screen
-            overlay.shouldRestartDelay = () => layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null;
+            // the spinner waits until no more rewards fly over the screen, and until the player has paid
+            overlay.shouldRestartDelay = () =>
+                layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null || layer.World.Scenes.Find<PaymentWindow>() is not null;
         });
         transition.SetState(doEnable: false);
         return transition;

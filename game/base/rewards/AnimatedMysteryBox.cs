@@ -3,6 +3,9 @@ namespace Vantor.UI;
 /// <summary>A mystery box that shakes, jumps and opens within two seconds. Each type of box opens in its own way.</summary>
 public sealed class AnimatedMysteryBox : Component
 {
+    /// <summary>The name of the animator's state in which the box opens. At its end, the box is open.</summary>
+    public const string OpeningState = "opening";
+
     const float AnimationSeconds = 2;
 
     /// <summary>The moments of the animation, from 0 for its start to 1 for its end.</summary>
@@ -16,8 +19,8 @@ public sealed class AnimatedMysteryBox : Component
     static readonly Dictionary<string, Action<AnimatedMysteryBox, float>> openingAnimations = new()
     {
         ["mysterybox-1"] = static (box, progress) => box.DropLockAndTiltLid(progress),
-        ["mysterybox-2"] = static (box, progress) => box.ThrowLidBehindBox(progress),
-        ["mysterybox-3"] = static (box, progress) => box.LiftLockAndOpenBothLids(progress),
+        ["mysterybox-2"] = static (box, progress) => box.ThrowLidBesideBox(progress),
+        ["mysterybox-3"] = static (box, progress) => box.TiltLid(progress),
     };
 
     readonly Dictionary<string, Vector3> restPositions = [];
@@ -47,8 +50,8 @@ public sealed class AnimatedMysteryBox : Component
 
         return boxObject.Add<Animator>()
             .AddState(new("closed", Seconds: 1) { OnEntered = () => box.ShowProgress(0) })
-            .AddState(new("opening", AnimationSeconds) { ShowAtProgress = box.ShowProgress })
-            .AddTransition(from: null, to: "opening", static animator => animator.HasTrigger("open"));
+            .AddState(new(OpeningState, AnimationSeconds) { ShowAtProgress = box.ShowProgress })
+            .AddTransition(from: null, to: OpeningState, static animator => animator.HasTrigger("open"));
     }
 
     /// <summary>Adds a round light in the middle of the box.</summary>
@@ -97,11 +100,12 @@ public sealed class AnimatedMysteryBox : Component
         ShowSparks(sparkProgress);
     }
 
-    /// <summary>The loot grows out of the light in the box, as soon as the lid has made room for it.</summary>
+    /// <summary>The loot lies under the closed lid, and rises a little as soon as the lid has made room for it.</summary>
     void RaiseLoot(float openingProgress)
     {
+        const float scaleUnderLid = 0.75f;
         var growth = GetPhaseProgress(openingProgress, start: 0.35f, end: 1);
-        ScalePart("loot", Ease.BackOut.GetProgress(growth));
+        ScalePart("loot", float.Lerp(scaleUnderLid, 1, Ease.BackOut.GetProgress(growth)));
     }
 
     /// <summary>The light behind the mystery box becomes brighter and larger while the box opens.</summary>
@@ -191,46 +195,20 @@ public sealed class AnimatedMysteryBox : Component
         MovePart("lock", new(0.1f * progress, -0.55f * progress * progress, 0.34f * progress));
         TurnPart("lock", new(80 * progress, 0, -40 * progress));
         ScalePart("lock", 1 - GetPhaseProgress(progress, start: 0.72f, end: 1));
-        TurnPart("lid", new(-72 * Ease.BackOut.GetProgress(progress), 0, 0));
+        TiltLid(progress);
     }
 
-    /// <summary>The lid flies up while it spins, and then leans against the back of the box.</summary>
-    void ThrowLidBehindBox(float progress)
+    /// <summary>The lid flies up while it spins, lands on the ground beside the box, and leans against it.</summary>
+    void ThrowLidBesideBox(float progress)
     {
         const float flightHeight = 0.9f;
         var height = flightHeight * MathF.Sin(progress * MathF.PI);
-        MovePart("lid", new(0, height + 0.02f * progress, -0.52f * progress));
-        TurnPart("lid", new(-64 * progress, 360 * Ease.QuadOut.GetProgress(progress), 8 * progress));
+        MovePart("lid", new(0.49f * progress, height - 0.05f * progress, 0));
+        TurnPart("lid", new(0, 360 * Ease.QuadOut.GetProgress(progress), -70 * progress));
     }
 
-
-    /// <summary>The lock rises and disappears. Then the two halves of the lid open to the left and right.</summary>
-    void LiftLockAndOpenBothLids(float progress)
-    {
-        LiftLock(progress);
-        OpenBothLids(progress);
-    }
-
-    void LiftLock(float progress)
-    {
-        // the lock rises in the first half of the time
-        var riseProgress = Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2));
-        TurnPart("lock", new(0, 360 * riseProgress, 0));
-        MovePart("lock", new(0, 0.5f * riseProgress, 0));
-
-        // it shrinks in the second half
-        var shrinkProgress = MathF.Max(0, progress - 0.5f) * 2;
-        ScalePart("lock", 1 - shrinkProgress);
-    }
-
-    void OpenBothLids(float progress)
-    {
-        // both halves begin to open after a third of the time, and are open a little before the end
-        var timeProgress = Math.Clamp(progress * 1.8f - 0.6f, 0, 1);
-        var degrees = 112 * Ease.BackOut.GetProgress(timeProgress);
-        TurnPart("lid", new(0, 0, degrees));
-        TurnPart("lid2", new(0, 0, -degrees));
-    }
+    /// <summary>The lid tilts back.</summary>
+    void TiltLid(float progress) => TurnPart("lid", new(-72 * Ease.BackOut.GetProgress(progress), 0, 0));
 
     /// <summary>Returns a part of the model, or null. Stores where the part is before it moves for the first time.</summary>
     SceneObject? FindPart(string name)

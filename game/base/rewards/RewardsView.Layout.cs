@@ -62,10 +62,13 @@ partial class RewardsView
         }
 
         boxAnimationPanelTransition = panel.AddFadeTransition();
+
+        // the open box stays visible until it has reached its picture on the first page
+        panel.Get<CanvasGroupTransition>()!.exitDelay = BoxMoveSeconds;
     }
 
     /// <summary>Creates the page that shows the received amounts, below a picture of the open mystery box.</summary>
-    /// <returns>The content, which can grow together with the window. The page itself grows when the mystery box is open.</returns>
+    /// <returns>The content, which can grow together with the window. The page itself fades in when the mystery box is open.</returns>
     protected SceneObject BuildFirstPage(SceneObject page)
     {
         var column = page.AddColumn(spacing: Theme.SpacingM, name: "gains");
@@ -84,7 +87,8 @@ partial class RewardsView
         // lets the back key press this button. Otherwise, the key would leave the game while the mystery box is opening
         page.Parent!.Add<BackButtonUI>(back => back.button = continueButton.button);
 
-        rewardsPanelTransition = page.AddScaleTransition();
+        rewardsPanelTransition = page.AddFadeTransition();
+        firstPageFade = page.Get<CanvasGroupTransition>()!;
         return column;
     }
 

@@ -9,6 +9,9 @@ public partial class RewardsView : Component
     const int MillisecondsBeforeOpening = 300;
     const float OpeningSeconds = 2;
 
+    /// <summary>Duration of the open box's movement to its small picture on the first page, and back to the middle.</summary>
+    const float BoxMoveSeconds = 0.4f;
+
     public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
     public AddressableScriptableReference<DatabaseMysteryBoxesScriptable> databaseMysteryBoxes = new();
 
@@ -55,6 +58,7 @@ public partial class RewardsView : Component
     /// </summary>
     readonly HashSet<string> undiscoveredItemIds = [];
 
+    CanvasGroupTransition? firstPageFade;
     Action? onCloseCallback, onEndAnimationCallback;
     Picture? originalBoxSprite;
     AddressableAsset<Picture>? addressableHandleBoxImage;
@@ -264,27 +268,24 @@ public partial class RewardsView : Component
             return;
         }
 
+        firstPageFade?.enterDelay = wasBoxAnimated ? BoxMoveSeconds : 0;
         rewardsPanelTransition?.Show();
         if (wasBoxAnimated)
             MoveBoxToItsPicture();
     }
 
-    /// <summary>Moves the model of the open mystery box from the middle of the screen to its small picture above the rewards, while it fades out.</summary>
+    Animator? FindOpenBox() => boxAnimators.Values.FirstOrDefault(static box => box.Object.IsActiveSelf);
+
+    /// <summary>Moves the model of the open mystery box from the middle of the screen to its small picture above the rewards, which then replaces it.</summary>
     void MoveBoxToItsPicture()
     {
-        const float pictureScale = 0.57f, seconds = 0.22f;
-        var openBox = boxAnimators.Values.FirstOrDefault(static box => box.Object.IsActiveSelf)?.Object;
-        if (openBox is null || boxImage is null || rewardsPanelTransition is null)
+        const float pictureScale = 0.57f;
+        if (boxImage is null || FindOpenBox()?.Object is not { } openBox)
             return;
 
-        // the page with the picture is still small, but the box must get to the picture's final place
-        var page = rewardsPanelTransition.Object;
-        var currentScale = page.LocalScale;
-        page.LocalScale = Vector3.One;
         World.Ui.UpdateLayouts();
-        openBox.TweenPosition(boxImage.Object.Position, seconds, Ease.QuadInOut);
-        openBox.TweenScale(new(pictureScale), seconds, Ease.QuadInOut);
-        page.LocalScale = currentScale;
+        openBox.TweenPosition(boxImage.Object.Position, BoxMoveSeconds, Ease.QuadInOut);
+        openBox.TweenScale(new(pictureScale), BoxMoveSeconds, Ease.QuadInOut);
     }
 
     void FillFirstPage(RewardValueDataWithString[] rewards) => SetRewardBuilding(rewards);
@@ -382,7 +383,33 @@ public partial class RewardsView : Component
         if (itemsToPresent.Count == 0)
             Close();
         else
-            Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: Close));
+            PresentItems().Forget();
+    }
+
+    /// <summary>Presents the items one after another. They appear in the middle of the screen, so the open mystery box returns there first.</summary>
+    async Task PresentItems()
+    {
+        if (hasFirstPageRewards && FindOpenBox() is { } openBox)
+        {
+            boxAnimationPanelTransition?.Show();
+
+            // the box has closed while it was hidden
+            openBox.Play(AnimatedMysteryBox.OpeningState, normalisedTime: 1);
+            MoveBoxToMiddle(openBox.Object);
+            await Wait.Seconds(BoxMoveSeconds);
+            if (IsDestroyed)
+                return;
+
+            boxAnimationPanelTransition?.Hide();
+        }
+
+        Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: Close));
+    }
+
+    static void MoveBoxToMiddle(SceneObject openBox)
+    {
+        openBox.TweenLocalPosition(Vector3.Zero, BoxMoveSeconds, Ease.QuadInOut);
+        openBox.TweenScale(Vector3.One, BoxMoveSeconds, Ease.QuadInOut);
     }
 
     /// <summary>Closes the view, and calls the callback of <see cref="FillRewards(RewardValueDataWithString[], Action?)"/>.</summary>

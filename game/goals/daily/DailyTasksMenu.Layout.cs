@@ -75,17 +75,7 @@ partial class DailyTasksMenu
         var shadow = writingSurface.AddChild("shadow").PinAt(Anchor.TopLeft, size: new(slate.Rect!.Width - 2 * FrameWidth, 4));
         Fill(shadow, DarkGreen);
 
-        // two pieces of chalk lie on the lower edge of the frame
-        AddChalk(slate, position: new(270, FrameWidth), length: 32, "F7C948", edgeColour: "D9A42E");
-        AddChalk(slate, position: new(335, FrameWidth), length: 48, "FFFFFF", edgeColour: "D5D8DC");
-
         static void Fill(SceneObject area, string colour) => area.AddBackground(new() { FillColour = Colour.FromHex(colour) });
-    }
-
-    static void AddChalk(SceneObject slate, Vector2 position, float length, string colour, string edgeColour)
-    {
-        var chalk = slate.AddChild("chalk").PinAt(Anchor.BottomLeft, size: new(length, 10), offset: position);
-        chalk.AddBackground(new() { FillColour = Colour.FromHex(colour), CornerRadius = 4, EdgeHeight = 3, EdgeColour = Colour.FromHex(edgeColour) });
     }
 
     /// <summary>Builds the list of tasks.</summary>

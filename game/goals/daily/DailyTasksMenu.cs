@@ -72,14 +72,19 @@ public partial class DailyTasksMenu : Component
             return;
         }
 
-        RefreshProgress();
+        RefreshTimerAndButton();
         var collectedLines = FindCollectedLines();
         if (collectedLines.Length > 0)
         {
+            // the progress bar fills while the marbles roll along it
+            CallLater(MarbleAnimation.JumpSeconds, FillTrail);
             marbleAnimation.RollMarbles([.. collectedLines.Select(static line => line.MarbleStartPosition)], TrailProgress);
             CloseLines(collectedLines);
+            return;
         }
-        else if (closingLines is not { IsDone: false })
+
+        FillTrail();
+        if (closingLines is not { IsDone: false })
             ShowUncollectedTasks();
     }
 
@@ -144,13 +149,13 @@ public partial class DailyTasksMenu : Component
         StopRoutine(nameof(AnimateClosingLines));
         World.Tweens.Kill(dailyTaskScrollView);
         ShowUncollectedTasks();
-        RefreshProgress();
+        RefreshTimerAndButton();
+        FillTrail();
     }
 
-    /// <summary>Updates everything except the tasks.</summary>
-    void RefreshProgress()
+    /// <summary>Updates the time until new tasks arrive, and the button that collects all rewards.</summary>
+    void RefreshTimerAndButton()
     {
-        FillTrail();
         dailyTasksTimer.SetTimer(GameData.PlayerDailyTasks.validUntil);
 
         // a single reward can be collected with the button beside its task

@@ -5,7 +5,10 @@ namespace Vantor.DailyTasks;
 /// <summary>Animates marbles that jump from collected daily tasks to the progress bar and roll along it.</summary>
 public sealed class MarbleAnimation : Component
 {
-    const float MarbleSize = 30, JumpSeconds = 0.32f, RollSeconds = 0.55f, SecondsBetweenMarbles = 0.13f, TurnFactor = 22;
+    /// <summary>How long a marble takes to reach the progress bar.</summary>
+    public const float JumpSeconds = 0.32f;
+
+    const float MarbleSize = 30, RollSeconds = 0.55f, SecondsBetweenMarbles = 0.13f, TurnFactor = 22;
 
     public TrailController mysteryBoxTrail = null!;
 

@@ -14,6 +14,9 @@ public sealed class MissionChapterCompletedMenu : Component
     Task<bool> collectTask = Task.FromResult(false);
     bool isContinuing;
 
+    /// <summary>The rewards and the button, which disappear when the player continues.</summary>
+    CanvasGroupTransition[] partsUntilContinue = [];
+
     /// <param name="watchedAd">True if the player has watched an ad for a larger reward.</param>
     public static void OpenPage(bool watchedAd)
     {
@@ -32,6 +35,8 @@ public sealed class MissionChapterCompletedMenu : Component
             return;
 
         isContinuing = false;
+        foreach (var part in partsUntilContinue)
+            part.SetState(doEnable: true);
         chapterView.ShowChapter(chapter, ExpressionType.HAPPY);
         chapterView.rewardsGrid.FillRewards(GetRewards(chapter, completed.HasWatchedAd));
 
@@ -96,6 +101,9 @@ public sealed class MissionChapterCompletedMenu : Component
             return;
 
         isContinuing = true;
+        foreach (var part in partsUntilContinue)
+            part.Hide();
+
         var isCollected = await collectTask;
         if (isCollected)
             await ShowCollectedReward();
@@ -121,6 +129,7 @@ public sealed class MissionChapterCompletedMenu : Component
         var page = MissionChapterAnnouncementView.BuildPage<MissionChapterCompletedMenu>(canvas, PageName, "chapter_completed", static (menu, page, buttons) =>
         {
             menu.chapterView = page;
+            menu.partsUntilContinue = [page.rewardsGrid.Object.Add<CanvasGroupTransition>(), buttons.Add<CanvasGroupTransition>()];
             page.page.onEnterPage.Add(menu.Fill);
             buttons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "continue"), () => menu.Continue().Forget(), 300)
                 .PressOnEnterKey().PressOnBackKey();
@@ -169,8 +178,9 @@ public sealed class MissionChapterUnlockedMenu : Component
 
     static void Close() => Send(new TriggerClosePopup(closeAllPopups: true));
 
-    public static UIPage Build(SceneObject canvas) =>
-        MissionChapterAnnouncementView.BuildPage<MissionChapterUnlockedMenu>(canvas, PageName, "chapter_unlocked", static (menu, page, buttons) =>
+    public static UIPage Build(SceneObject canvas)
+    {
+        var page = MissionChapterAnnouncementView.BuildPage<MissionChapterUnlockedMenu>(canvas, PageName, "chapter_unlocked", static (menu, page, buttons) =>
         {
             menu.chapterView = page;
             page.page.onEnterPage.Add(menu.Fill);
@@ -178,6 +188,13 @@ public sealed class MissionChapterUnlockedMenu : Component
             buttons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "see_missions"),
                 static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS), 300).PressOnEnterKey();
         });
+
+        // the content of the page about the completed chapter disappears first
+        var content = page.Object.Find("content")!;
+        page.transitions = [.. page.transitions, content.AddFadeTransition()];
+        content.Get<CanvasGroupTransition>()!.enterDelay = 0.2f;
+        return page;
+    }
 
     /// <summary>Remembers which chapter's character was introduced last.</summary>
     sealed class LastIntroducedChapter

@@ -44,13 +44,13 @@ public sealed class MissionChapterAnnouncementView : Component
     /// <summary>Returns the place where a rocket starts, from 0 at the left edge to 1 at the right edge. The places seem to be random.</summary>
     static float GetStartFraction(int rocketIndex) => (rocketIndex * 0.37f + 0.14f) % 0.9f + 0.05f;
 
-    /// <summary>Replaces a rocket by a ring of light and confetti.</summary>
+    /// <summary>Replaces a rocket by sparks and confetti.</summary>
     void Explode(Image rocket)
     {
         if (fireworkArea.IsDestroyed)
             return;
 
-        fireworkArea.PlayRingEffect(rocket.Object.Position, rocket.Tint, 240);
+        fireworkArea.ThrowSparks(rocket.Object.Position, rocket.Tint, distance: 150);
         var confetti = fireworkArea.AddChild("confetti").PinAt(Anchor.Centre, size: new(10));
         confetti.Position = rocket.Object.Position;
         confetti.Add<Confetti>().Play();

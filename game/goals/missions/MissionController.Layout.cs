@@ -95,6 +95,7 @@ partial class MissionController
         var column = missionSheet.AddColumn(spacing: Theme.SpacingXS, padding: padding, name: "content").FillParent();
         column.AddRow(AddDescription).CentreChildrenVertically();
         missionBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
+        missionBar.text!.Style = Theme.CreateTextOnColour(16, Theme.DarkBrown) with { Wraps = false };
         AddRewards(column);
         column.AddRow(AddMissionButtons, name: "buttons").ShareWidthAmongChildren();
         BuildDoneStamp();

@@ -137,6 +137,10 @@ public partial class MissionController : Component
         // all missions before the current one are completed
         var completedCount = chapter.GetMissionIndex(GameData.PlayerMission.missionOrder);
         var missionProgress = (float)GameData.PlayerMission.progress / Math.Max(1, GameData.PlayerMission.goal);
+
+        // the bar reaches the mission's mark only when the player has collected the reward
+        const float maxProgressBeforeCollecting = 0.98f;
+        missionProgress = MathF.Min(missionProgress, maxProgressBeforeCollecting);
         trail.SetTrailProgress(completedCount + missionProgress);
     }
 
@@ -272,7 +276,13 @@ public partial class MissionController : Component
         HelperCore.TriggerAudio(AudioList.GOALS_PAPER);
         missionSheet.TweenLocalPosition(position + new Vector3(260, 620, 0), SheetMoveSeconds, Ease.QuadIn);
         missionSheet.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.7f), SheetMoveSeconds, Ease.QuadIn);
+
+        // the speech balloon closes, and the character ducks, before both change
+        SpeechBalloon.TweenScale(Vector3.Zero, 0.2f, Ease.QuadIn, delay: SheetMoveSeconds - 0.2f);
+        missionCharacter.Object.TweenScale(new(1.03f, 0.9f, 1), 0.15f, Ease.QuadIn, delay: SheetMoveSeconds - 0.1f);
     }
+
+    SceneObject SpeechBalloon => contextMissionText.Object.Parent!;
 
     /// <summary>Shows the sheet of the next mission at the position of the old one.</summary>
     void ShowNextSheet(Vector3 position, Quaternion rotation)
@@ -281,5 +291,9 @@ public partial class MissionController : Component
         missionSheet.LocalRotation = rotation;
         missionSheet.LocalScale = new(0.7f);
         missionSheet.TweenScale(Vector3.One, 0.3f, Ease.BackOut);
+        missionCharacter.Object.TweenScale(Vector3.One, 0.35f, Ease.BackOut);
+
+        // the character speaks when the player has seen the new sheet
+        SpeechBalloon.TweenScale(Vector3.One, 0.3f, Ease.BackOut, delay: 0.35f);
     }
 }

@@ -199,6 +199,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         text = column.AddEmptyText(Theme.Heading with { FontSize = 15, MinFontSize = 11 });
         text.Object.SetSize(height: height - BarHeight - LineSpacing, grow: 1);
         progressBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom, BarHeight);
+        progressBar.text!.Style = Theme.CreateTextOnColour(13, Theme.DarkBrown) with { Wraps = false };
     }, LineSpacing, name: "about").SetSize(height: height, grow: 1);
 
     /// <summary>Adds three buttons at the same place. At most one of them is visible.</summary>

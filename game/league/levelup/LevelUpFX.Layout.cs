@@ -2,7 +2,7 @@ namespace Vantor;
 
 partial class LevelUpFX
 {
-    const float TopBarHeight = 88, DiscSize = 128, ListWidth = 1216;
+    const float TopBarHeight = 88, DiscSize = 112, ListWidth = 1216;
 
     /// <summary>The size of a cell for a new building.</summary>
     const float CellWidth = 150, MinCellWidth = 110, CellHeight = 158;
@@ -71,11 +71,11 @@ partial class LevelUpFX
         BuildLevelDisc(column);
 
         // the row of rewards has its final height from the start, so that the button below doesn't move while they appear
-        var rewardRow = AddCentredRow(column, "gains").SetSize(height: RewardCellFactory.CellSize.Y);
+        var rewardRow = column.AddRow(spacing: Theme.SpacingS, name: "gains").SetSize(ListWidth, RewardCellFactory.CellSize.Y);
         RewardsHolder = rewardRow.Add<UIListHolderComponent>();
 
         BuildBuildingList(column);
-        var upgradeRow = AddCentredRow(column, "upgrades").SetSize(ListWidth, UpgradeCellHeight);
+        var upgradeRow = column.AddRow(spacing: Theme.SpacingS, name: "upgrades").SetSize(ListWidth, UpgradeCellHeight);
         upgradesHolder = upgradeRow.Add<UIListHolderComponent>();
         BuildButtons(column);
     }
@@ -83,7 +83,8 @@ partial class LevelUpFX
     /// <summary>Adds the button that collects the rewards, and the one that doubles them after an ad.</summary>
     void BuildButtons(SceneObject column)
     {
-        var row = column.AddRow();
+        var row = column.AddRow(padding: new(Left: 0, Top: Theme.SpacingM, Right: 0, Bottom: 0));
+        buttonFade = row.Add<CanvasGroupTransition>();
         claimButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Rewards, "claim"), ShowAllOrCollect, width: 280).PressOnEnterKey();
         adButton = row.AddAdButton("2x", AdLocationIds.LevelUpReward, width: 200);
     }
@@ -107,21 +108,27 @@ partial class LevelUpFX
         confetti = confettiOrigin.Add<Confetti>();
     }
 
-    /// <summary>Adds the list of new buildings. It scrolls if there are many, and centres them if there are few.</summary>
+    /// <summary>Adds the list of new buildings, which scrolls if there are many.</summary>
     void BuildBuildingList(SceneObject column)
     {
         scrollRect = column.AddScrollView(height: CellHeight + 2 * Theme.SpacingXS, isHorizontal: true, spacing: Theme.SpacingXS,
             padding: new Insets(Theme.SpacingS, Theme.SpacingXS));
         scrollRect.Object.SetSize(ListWidth);
 
-        // the content is at least as wide as the visible part of the list, so that a few buildings are in the middle
-        var content = scrollRect.Content.Object;
-        content.AlignChildren(Anchor.Centre);
-        content.Add<LayoutElement>(static element => element.MinWidth = ListWidth);
-        buildingsHolder = content.Add<UIListHolderComponent>();
+        buildingsHolder = scrollRect.Content.Object.Add<UIListHolderComponent>();
     }
 
-    static SceneObject AddCentredRow(SceneObject column, string name) => column.AddRow(spacing: Theme.SpacingS, name: name).AlignChildren(Anchor.Centre);
+    /// <summary>
+    /// Centres the cells of a row as if all of them were already visible. Each cell then appears at its final place, and the others don't move.
+    /// </summary>
+    static void ReserveSpace(UIListHolderComponent holder, float cellWidth)
+    {
+        var row = holder.Object.Get<RowLayout>()!;
+        var cellCount = holder.GetList().Count;
+        var totalWidth = cellCount * (cellWidth + row.Spacing) - row.Spacing;
+        var spaceOnLeft = MathF.Max(row.Padding.Right, (ListWidth - totalWidth) / 2);
+        row.Padding = row.Padding with { Left = spaceOnLeft };
+    }
 
     /// <summary>Returns the width at which all cells fit side by side.
     /// Cells don't get narrower than MinCellWidth, so the list scrolls if there are many.</summary>

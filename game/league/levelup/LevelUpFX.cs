@@ -5,6 +5,9 @@ public partial class LevelUpFX : Component
 {
     const float TurnDelaySeconds = 0.3f, RevealDelaySeconds = 0.56f, SecondsBetweenRewards = 0.3f;
 
+    /// <summary>When and how long the cells disappear after the player has collected the rewards.</summary>
+    const float CellsLeaveDelaySeconds = 0.9f, CellsLeaveSeconds = 0.9f;
+
     public AddressableScriptableReference<RuntimeLevelUpScriptable> levelUpScriptableReference = new();
     public UIPage page = null!;
     public Text txtLevel = null!;
@@ -23,6 +26,7 @@ public partial class LevelUpFX : Component
     readonly AddressableController addressableController = new();
     readonly Dictionary<CurrencyType, SceneObject> rewardCards = [];
     SceneObject lightRays = null!;
+    CanvasGroupTransition buttonFade = null!;
     bool isCollecting, isRevealing;
 
     bool viewAd;
@@ -62,6 +66,7 @@ public partial class LevelUpFX : Component
     void OnEnterPage()
     {
         HasWatchedAd = false;
+        buttonFade.SetState(doEnable: true);
         SetButtonsEnabled(true);
         RemoveAllCells();
         FillRewardsLevelUp();
@@ -112,6 +117,8 @@ public partial class LevelUpFX : Component
             cell.SetValue(reward.value);
             rewardCards[reward.rewardSubType] = cell.Object;
         }
+
+        ReserveSpace(RewardsHolder, RewardCellFactory.CellSize.X);
     }
 
     /// <summary>Adds the cells of the new buildings, and then those of other new features.</summary>
@@ -144,6 +151,8 @@ public partial class LevelUpFX : Component
             // the picture is released when this page closes
             addressableController.AddRelease(item.iconAsset);
         }
+
+        ReserveSpace(holder, size.X);
     }
 
     /// <summary>Shows the new level, and then all cells one after another.</summary>
@@ -298,8 +307,22 @@ public partial class LevelUpFX : Component
 
     IEnumerator WaitToClose()
     {
+        buttonFade.Hide();
+        StartRoutine(HideCellsSlowly());
         yield return HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
         StopFeedbacks();
         Send(new TriggerClosePopup());
+    }
+
+    /// <summary>Lets the cells disappear one after another, while the balances in the top bar count up.</summary>
+    IEnumerator HideCellsSlowly()
+    {
+        yield return new WaitSeconds(CellsLeaveDelaySeconds);
+        var cells = AllCells.ToArray();
+        foreach (var cell in cells)
+        {
+            cell.Get<ScaleTransition>()?.Hide();
+            yield return new WaitSeconds(CellsLeaveSeconds / cells.Length);
+        }
     }
 }

@@ -214,8 +214,8 @@ public sealed class SeasonPassScrollView : Component
             Send(new TriggerAudio(new() { audioClip = "season_lamp", useCustomPitch = true, pitch = 0.8f + index * 0.03f }));
         }
 
-        // the house scrolls with the lantern
-        ScrollToPosition(position);
+        // the house scrolls with the lantern. The rooms that it has just lit must not be behind the top bar
+        ScrollToPosition(position, heightFraction: 0.75f);
     }
 
     /// <summary>Shows the lantern at a position, and its chain on all floors above.</summary>
@@ -234,12 +234,13 @@ public sealed class SeasonPassScrollView : Component
             milestonePool[index].SetChainLength(fraction: visiblePosition - index);
     }
 
-    /// <summary>Scrolls until a position in the house is a little below the middle of the screen.</summary>
+    /// <summary>Scrolls until a position in the house is at a certain height of the screen.</summary>
     /// <param name="position">The position in floors from the top, as in <see cref="GetLanternPosition"/>.</param>
-    void ScrollToPosition(float position)
+    /// <param name="heightFraction">The height on the screen, from 0 for the upper edge to 1 for the lower one.</param>
+    void ScrollToPosition(float position, float heightFraction)
     {
         var viewHeight = Rect.Size.Y;
-        var targetOffset = GetFloorOffset(position) - viewHeight * 0.55f;
+        var targetOffset = GetFloorOffset(position) - viewHeight * heightFraction;
 
         // at least 1, so that the division below also works for a list that is shorter than the screen
         var largestOffset = MathF.Max(1, content.Rect!.Size.Y - viewHeight);
@@ -255,7 +256,7 @@ public sealed class SeasonPassScrollView : Component
         World.Ui.UpdateLayouts();
         for (var index = 0; index < milestonePool.Count; index++)
             if (milestonePool[index].seasonPassMilestone.level == currentLevel)
-                ScrollToPosition(index + 0.5f);
+                ScrollToPosition(index + 0.5f, heightFraction: 0.55f);
     }
 
     /// <summary>Returns the room with the free or the premium reward of a level; null if there is no such room.</summary>

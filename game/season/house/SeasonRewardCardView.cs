@@ -50,7 +50,7 @@ public sealed class SeasonRewardCardView : Component
         giftObject.Add<CachedUiLayer>();
         rewardImage = giftObject.AddEmptyPicture(giftSize);
         rewardImage.FillParent();
-        amountText = giftObject.AddEmptyText(Theme.TextOnPicture with { FontSize = 18 });
+        amountText = giftObject.AddEmptyText(Theme.CreateTextOnColour(20, Theme.DarkBrown) with { OutlineWidth = 2.6f });
         amountText.PinAt(Anchor.Bottom, size: new(120, 24), offset: new(0, -16));
     }
 
@@ -159,7 +159,11 @@ public sealed class SeasonRewardCardView : Component
         {
             // the player may have left the page meanwhile
             if (cordObject.IsActiveInHierarchy)
+            {
                 HelperCore.TriggerAudio("season_cord");
+                Object.ThrowSparks(giftObject.Position, Theme.GoldLight, distance: 90);
+            }
+
             RemoveCord();
         };
     }

@@ -133,7 +133,16 @@ public sealed partial class StoreGroup : Component
     }
 
     /// <summary>Shows the shopkeeper with the expression that suits the moment.</summary>
-    void UpdateShopkeeperExpression() => shopkeeper.FillCharacter(shopStyle.Shopkeeper, GetShopkeeperExpression()).Forget();
+    void UpdateShopkeeperExpression()
+    {
+        var expression = GetShopkeeperExpression();
+        if (expression == shopkeeper.currentExpression)
+            return;
+
+        // a small movement connects the two pictures
+        shopkeeper.Object.PlayTapFeedback();
+        shopkeeper.FillCharacter(shopStyle.Shopkeeper, expression).Forget();
+    }
 
     ExpressionType GetShopkeeperExpression()
     {

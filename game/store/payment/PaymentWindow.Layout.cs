@@ -9,7 +9,7 @@ partial class PaymentWindow
     const float CardStartY = -ReaderHeight / 2 - 52, CardEndY = -ReaderHeight / 2 + 40;
 
     /// <summary>The vertical positions of the receipt: inside the card reader, and outside.</summary>
-    const float ReceiptStartY = ReaderHeight / 2 - 70, ReceiptEndY = ReaderHeight / 2 + 34;
+    const float ReceiptStartY = ReaderHeight / 2 - 70, ReceiptEndY = ReaderHeight / 2 + 14;
 
     static readonly BoxStyle
         counterStyle = new() { FillColour = Colour.FromHex("C98B52"), GradientBottomColour = Colour.FromHex("9A6234"), BorderWidth = 0 },
@@ -58,10 +58,14 @@ partial class PaymentWindow
     {
         var root = Canvas.Create("payment", DrawingOrder).Object;
         root.KeepAcrossScenes();
+        var veil = root.AddChild("veil").FillParent();
         var window = root.AddChild("window").FillParent();
         return root.Add<PaymentWindow>(created =>
         {
-            window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+            veil.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+            created.veilTransition = veil.Add<CanvasGroupTransition>(static fade => fade.movementTime = VeilSeconds);
+            created.veilTransition.SetState(doEnable: false);
+            created.veilTransition.Show();
             AddShopCounter(window);
 
             var cardReader = window.AddChild("reader").PinAt(Anchor.Centre, size: new(ReaderWidth, ReaderHeight), offset: new(0, 18));

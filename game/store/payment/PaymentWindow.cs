@@ -8,7 +8,10 @@ public sealed partial class PaymentWindow : Component
 
     /// <summary>The number of dots that fill up one after the other while the payment is in progress.</summary>
     const int DotCount = 3;
-    const float MoveSeconds = 0.45f, DotSeconds = 0.32f, ReadingSeconds = 1.1f;
+    const float MoveSeconds = 0.45f, DotSeconds = 0.32f, ReadingSeconds = 1.1f, VeilSeconds = 0.18f;
+
+    /// <summary>The longest time for which the game stays dark after a payment.</summary>
+    const float MaxDeliverySeconds = 3;
 
     readonly TaskCompletionSource<bool> decision = new();
     readonly Listeners listeners = new();
@@ -16,6 +19,11 @@ public sealed partial class PaymentWindow : Component
     public BoxGraphic cardReaderLamp = null!;
     public SceneObject paymentCard = null!, receiptObject = null!, buttonRow = null!, progressDots = null!;
     public GroupTransition windowTransition = null!;
+
+    /// <summary>Darkens the game behind the card reader.</summary>
+    public CanvasGroupTransition veilTransition = null!;
+
+    bool isPaid;
 
     /// <summary>A task that ends when the player has decided. Its result is true if the player pays.</summary>
     public Task<bool> PaymentConfirmedByPlayer => decision.Task;
@@ -66,7 +74,7 @@ public sealed partial class PaymentWindow : Component
             PaymentOutcome.Unknown => Theme.Orange,
             _ => Theme.Red,
         });
-        var isPaid = outcome == PaymentOutcome.Paid;
+        isPaid = outcome == PaymentOutcome.Paid;
         HelperCore.TriggerAudio(isPaid ? AudioList.STORE_PAID : AudioList.STORE_DECLINED);
         if (isPaid)
             MoveVertically(receiptObject, ReceiptEndY, Ease.QuadOut);
@@ -79,6 +87,20 @@ public sealed partial class PaymentWindow : Component
     {
         decision.TrySetResult(false);
         windowTransition.Hide();
+        if (!isPaid)
+        {
+            RemoveVeil();
+            return;
+        }
+
+        // the game must not light up for the moment until a popup shows the goods, or that they couldn't be delivered
+        listeners.Add<OnPurchaseDelivered>(_ => RemoveVeil()).Add<TriggerOpenPopup>(_ => RemoveVeil());
+        CallLater(MaxDeliverySeconds, RemoveVeil);
+    }
+
+    void RemoveVeil()
+    {
+        veilTransition.Hide();
         CallLater(0.3f, Object.Destroy);
     }
 

@@ -132,11 +132,11 @@ public partial class BuildingView
         UpdateSign();
     }
 
-    /// <summary>Makes the icons of the next rewards appear above this building. From there, they fly to the player's balances.</summary>
+    /// <summary>Makes the icons of the next rewards appear in front of this building. From there, they fly to the player's balances.</summary>
     void LetNextRewardsAppearHere()
     {
-        var height = modelComponent?.height ?? 0;
-        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, height, 0)));
+        var middle = (modelComponent?.height ?? 0) / 2;
+        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, middle, 0)));
     }
 
     /// <summary>Shows the finished building after the player has completed its construction, and then its rewards.</summary>

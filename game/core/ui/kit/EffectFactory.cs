@@ -65,6 +65,31 @@ public static class EffectFactory
         }
     }
 
+    /// <summary>Throws sparks from a point to all sides, in two circles. They sink a little, and become smaller until they are gone.</summary>
+    /// <param name="position">The point on the screen, in pixels.</param>
+    /// <param name="distance">The radius of the outer circle, in units.</param>
+    public static void ThrowSparks(this SceneObject parent, Vector3 position, Colour colour, float distance)
+    {
+        const int sparkCount = 22;
+        const float innerCircleScale = 0.55f, seconds = 0.9f;
+        var sparkSize = distance * 0.32f;
+        for (var index = 0; index < sparkCount; index++)
+        {
+            var spark = parent.AddIcon("glow", sparkSize);
+            spark.Tint = colour;
+            spark.PinAt(Anchor.Centre, size: new(sparkSize));
+            spark.Object.Position = position;
+
+            var isInOuterCircle = index % 2 == 0;
+            var sparkDistance = isInOuterCircle ? distance : distance * innerCircleScale;
+            var (sine, cosine) = MathF.SinCos(index * MathF.Tau / sparkCount);
+            var sinkDistance = distance * 0.16f;
+            var end = spark.Object.LocalPosition + new Vector3(cosine * sparkDistance, sine * sparkDistance - sinkDistance, 0);
+            spark.Object.TweenLocalPosition(end, seconds, Ease.QuadOut);
+            spark.Object.TweenScale(Vector3.Zero, seconds, Ease.QuadIn).OnEnd = spark.Object.Destroy;
+        }
+    }
+
     /// <summary>Shows a 3D model that swings from side to side. It doesn't rotate fully, because many models have no back.</summary>
     /// <param name="size">Width and height of the picture in which the model is drawn.</param>
     public static Ui3DModelView AddSwingingModel(this SceneObject parent, string modelName, float size, float swingDegreesPerSecond = 30)

@@ -55,9 +55,12 @@ public class ScenePages : Component
     public static SceneObject AddLayerBelowTopBar(SceneObject popup, string name)
     {
         var layer = popup.AddChild(name).FillParent();
-        layer.Add<Canvas>().SortOrder = BehindTopBarOrder;
+        MoveBelowTopBar(layer);
         return layer;
     }
+
+    /// <summary>Draws an object of a popup above the page, but below the top bar.</summary>
+    public static void MoveBelowTopBar(SceneObject layer) => layer.Add<Canvas>().SortOrder = BehindTopBarOrder;
 
     /// <summary>Adds a layer that covers the whole page and the top bar, but no popups. If it is added to a popup, it covers that popup.</summary>
     public static SceneObject AddLayerAboveTopBar(SceneObject page, string name)
