@@ -292,7 +292,9 @@ public static class LoadingOverlayFactory
         // begins with the highest row, so that lower clouds are drawn in front of higher ones
         for (var y = TopRow; y > Bottom; y -= RowDistance)
         {
-            AddCloudBetweenRows(clouds, x: 0.5f + direction * 0.05f, bottom: y - RowDistance, top: y);
+            // in a tall window, the rows are far apart, so more clouds near the middle of the screen fill the gap below this row
+            AddCloud(clouds, position: new(0.5f + direction * 0.04f, y - RowDistance / 3), random);
+            AddCloud(clouds, position: new(0.5f + direction * 0.04f, y - RowDistance * 2 / 3), random);
             for (var column = 0; column < CloudsInRow; column++)
             {
                 var distanceFromCentre = 0.03f + column * ColumnDistance;
@@ -301,17 +303,6 @@ public static class LoadingOverlayFactory
         }
 
         return clouds;
-    }
-
-    /// <summary>Adds a cloud that fills the gap between two rows near the middle of the screen. In a tall window, the rows are far apart.</summary>
-    static void AddCloudBetweenRows(SceneObject clouds, float x, float bottom, float top)
-    {
-        const float Width = 240, OverlapWithRows = 80;
-        var cloud = clouds.AddChild("cloud between rows");
-        cloud.Rect!.AnchorMin = new(x, bottom);
-        cloud.Rect.AnchorMax = new(x, top);
-        cloud.Rect.SizeDelta = new(Width, OverlapWithRows);
-        cloud.AddBackground(Theme.Cloud);
     }
 
     /// <summary>Fills the gaps between the clouds of one half. Ends before the middle of the screen, so that the clouds hide its straight edge.</summary>
