@@ -23,7 +23,7 @@ public sealed class FleaMarketStall : Component
 
     /// <summary>The direction in which the seller looks, in degrees. 0 is towards the player.</summary>
     float sellerAngle, targetSellerAngle;
-    double handshakeStartTime, handshakeEndTime;
+    double handshakeStartTime, handshakeEndTime, postureStartTime = double.MinValue;
 
     /// <summary>True while there is an offer. The seller stays at the table until it is over.</summary>
     bool hasOffer;
@@ -143,7 +143,16 @@ public sealed class FleaMarketStall : Component
     public void ShowSellerMood(ExpressionType mood)
     {
         targetSellerAngle = 0;
-        seller?.ModelStateName = mood == ExpressionType.NEUTRAL ? "" : $"{mood}".ToLowerInvariant();
+        ChangePosture(mood == ExpressionType.NEUTRAL ? "" : $"{mood}".ToLowerInvariant());
+    }
+
+    void ChangePosture(string modelState)
+    {
+        if (seller is null || seller.ModelStateName == modelState)
+            return;
+
+        seller.ModelStateName = modelState;
+        postureStartTime = World.Time.ScaledSeconds;
     }
 
     public void TurnSellerAway() => targetSellerAngle = 160;
@@ -165,7 +174,7 @@ public sealed class FleaMarketStall : Component
         handshakeStartTime = World.Time.ScaledSeconds;
         handshakeEndTime = handshakeStartTime + durationSeconds;
         handshake?.SetActive(true);
-        seller?.ModelStateName = "act_deal";
+        ChangePosture("act_deal");
 
         // turns the seller a little, so that the hands are beside the scales
         targetSellerAngle = 24;
@@ -240,14 +249,17 @@ public sealed class FleaMarketStall : Component
         ShowSellerMood(ExpressionType.HAPPY);
     }
 
-    /// <summary>Turns the seller a little further towards the target angle.</summary>
+    /// <summary>Turns the seller a little further towards the target angle. The seller always sways a little.</summary>
     void TurnSeller(ModelView seller)
     {
-        var angleLeft = targetSellerAngle - sellerAngle;
-        if (MathF.Abs(angleLeft) < 0.1f)
-            return;
+        sellerAngle += (targetSellerAngle - sellerAngle) * MathF.Min(1, TurnSpeed * World.Time.DeltaSeconds);
 
-        sellerAngle += angleLeft * MathF.Min(1, TurnSpeed * World.Time.DeltaSeconds);
-        seller.Object.LocalEulerAngles = new(0, sellerAngle, 0);
+        // the number of the stall is added, so that the sellers don't all move in the same way
+        const float maxSwayAngle = 4;
+        var time = World.Time.AnimationSeconds + stallNumber;
+        seller.Object.LocalEulerAngles = new(1.5f * MathF.Sin(time * 1.7f), sellerAngle + maxSwayAngle * MathF.Sin(time * 1.1f), 0);
+
+        var height = WalkingPeople.GetHeightAfterNewPosture(World.Time.ScaledSeconds - postureStartTime);
+        seller.Object.LocalScale = new(SellerScale, SellerScale * height, SellerScale);
     }
 }
