@@ -62,6 +62,8 @@ public class RewardsController : Component
 
     /// <summary>The point in the 3D world from which the next rewards come, or null.</summary>
     Vector3? nextStartPoint;
+
+    /// <summary>When the rewards that come from <see cref="nextStartPoint"/> begin to fly.</summary>
     double nextStartPointTime;
 
     /// <summary>The point in the 3D world from which the last rewards came, or null. Their icons and texts stay at this point when the view moves.</summary>
@@ -118,7 +120,7 @@ public class RewardsController : Component
     void SetNextStartPosition(TriggerRewardStartPosition e)
     {
         nextStartPoint = e.position;
-        nextStartPointTime = World.Time.UnscaledSeconds;
+        nextStartPointTime = World.Time.UnscaledSeconds + e.delaySeconds;
     }
 
     void SetTapPosition(Vector2 screenPosition)
@@ -220,9 +222,10 @@ public class RewardsController : Component
             return;
         }
 
+        var isStartDelayed = nextStartPoint is not null && World.Time.UnscaledSeconds < nextStartPointTime;
         if (framesUntilQueued > 0)
             framesUntilQueued--;
-        else
+        else if (!isStartDelayed)
             QueueOrDelayNewRewards();
     }
 

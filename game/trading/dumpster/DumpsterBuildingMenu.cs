@@ -233,8 +233,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         HelperCore.TriggerAudio("yard_shuffle");
         room.raccoon.PushBins(ShuffleSeconds);
 
-        // the opened bins stay where they are
-        room.ShuffleBins(shouldBinStay: selectedDumpsters.Contains, ShuffleSeconds);
+        room.ShuffleBins(isBinOpened: selectedDumpsters.Contains, ShuffleSeconds);
         yield return new WaitSeconds(ShuffleSeconds);
 
         CanChooseBin = true;

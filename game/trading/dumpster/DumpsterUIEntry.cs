@@ -42,7 +42,17 @@ public sealed class DumpsterUIEntry : Component
         UpdateVisual(collected);
     }
 
-    public void UpdateVisual(bool collected) => bin.SetOpen(collected);
+    public void UpdateVisual(bool collected)
+    {
+        bin.SetOpen(collected);
+
+        // on a new day, the bins return to their row
+        if (!collected)
+            bin.SetAside(false, durationSeconds: SHUFFLE_TIME);
+
+        // the area of an opened bin at the wall can cover a part of another bin
+        Object.Get<BoxGraphic>()!.CatchesTouches = !collected;
+    }
 
     public void SelectThis()
     {

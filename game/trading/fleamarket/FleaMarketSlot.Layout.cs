@@ -89,6 +89,7 @@ partial class FleaMarketSlot
 
         // keeps the label to the left of the scales while the camera moves
         offerLabelFollower = label.Add<WorldPositionFollower>(static follower => follower.screenOffset = new(-132, -22));
+        offerLabel = label.AddScaleTransition();
     }
 
     /// <summary>Builds the input for one currency: the amount that the player has, the amount that is offered, and the buttons that change it.</summary>

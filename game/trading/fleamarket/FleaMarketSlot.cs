@@ -31,6 +31,9 @@ public partial class FleaMarketSlot : Component
     /// <summary>The speech balloon of the seller.</summary>
     public GroupTransition speechBalloon = null!;
 
+    /// <summary>The label beside the scales that shows what the seller offers.</summary>
+    public GroupTransition offerLabel = null!;
+
     /// <summary>Backgrounds of the inputs. The input of the requested currency has a highlighted background.</summary>
     public Dictionary<CurrencyType, BoxGraphic> inputBackgrounds = [];
 
@@ -70,8 +73,24 @@ public partial class FleaMarketSlot : Component
         speechBalloonFollower.target = stall.SpeechBalloonPoint;
         FillExtraAttemptButtons();
 
-        speechBalloon.Show();
+        ShowOfferWhenCameraArrives();
         RestartBargaining();
+    }
+
+    /// <summary>Shows the speech balloon and the label of the seller's offer when the camera has nearly reached the stall.</summary>
+    void ShowOfferWhenCameraArrives()
+    {
+        const float cameraSeconds = 0.6f;
+        foreach (var element in (GroupTransition[])[speechBalloon, offerLabel])
+        {
+            var growth = element.Object.Get<ScaleTransition>()!;
+            element.SetState(false);
+            growth.enterDelay = cameraSeconds;
+            element.Show();
+
+            // the balloon's next words appear immediately
+            growth.enterDelay = 0;
+        }
     }
 
     /// <summary>Sets the texts, the price and the actions of the two buttons that buy another attempt to bargain.</summary>

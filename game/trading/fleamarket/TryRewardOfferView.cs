@@ -4,7 +4,7 @@ namespace Vantor.FleaMarket;
 public sealed class TryRewardOfferView : Component
 {
     const string DONE_DEAL_DIALOG = "done_deal_dialog", FAILED_PROPOSAL_DIALOG = "failed_proposal_dialog", ANOTHER_CHANCE_DIALOG = "another_chance_dialog";
-    const float HandshakeSeconds = 0.9f, RewardSeconds = 1.7f, RefusalSeconds = 2.6f;
+    const float HandshakeSeconds = 0.9f, GoodsFlightSeconds = 0.8f, RewardSeconds = 1.5f, RefusalSeconds = 2.6f;
 
     /// <summary>The time for which the seller thinks about an offer, in seconds.</summary>
     public float timeSupriseAnimation = 1.5f;
@@ -58,9 +58,17 @@ public sealed class TryRewardOfferView : Component
     /// <summary>Lets the seller think for a moment, and then accept or refuse the offer.</summary>
     async Task ShowAnswer(FleaMarketSlot slot, FleaMarketStall stall, BargainState bargainResult)
     {
-        stall.ShowSellerMood(ExpressionType.THOUGHTFUL);
         slot.speechBalloon.Hide();
-        HelperCore.TriggerAudio("flea_ponder");
+
+        // a seller who has already said yes doesn't think about the offer again, but takes the player's things
+        var hasAlreadyAgreed = bargainResult == BargainState.SUCCESS && stall.IsSellerHappy;
+        if (hasAlreadyAgreed)
+            stall.TakePlayerGoods();
+        else
+        {
+            stall.ShowSellerMood(ExpressionType.THOUGHTFUL);
+            HelperCore.TriggerAudio("flea_ponder");
+        }
 
         var thinkingSeconds = timeSupriseAnimation;
         await WaitOrSkip(thinkingSeconds);
@@ -83,6 +91,7 @@ public sealed class TryRewardOfferView : Component
     {
         ShowSellerText(slot, DONE_DEAL_DIALOG);
         stall.ShowSellerMood(ExpressionType.HAPPY);
+        stall.TakePlayerGoods();
         stall.PlayHandshake(HandshakeSeconds);
         HelperCore.TriggerAudio("flea_deal");
         await WaitOrSkip(HandshakeSeconds);
@@ -91,12 +100,14 @@ public sealed class TryRewardOfferView : Component
 
         var goodsPosition = stall.weighingScales.SellerPan.Position;
         stall.weighingScales.AnimateGoodsToPlayer();
-        await WaitOrSkip(RewardSeconds / 2);
+        await WaitOrSkip(GoodsFlightSeconds);
 
         // shows the delayed changes of the player's inventory and money, now that the goods have arrived
         Send(new TriggerRewardStartPosition(goodsPosition));
         HelperCore.ApplyDelayedUpdates();
-        await WaitOrSkip(RewardSeconds / 2);
+
+        // the camera stays here until the rewards have reached the balances
+        await WaitOrSkip(RewardSeconds);
     }
 
     /// <param name="canTryAgain">True if the player can buy another attempt. The seller then stays friendly.</param>

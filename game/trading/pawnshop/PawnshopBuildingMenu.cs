@@ -393,17 +393,19 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         SlotMetadata.ResetMetadata(GameFeature.PAWN_SHOP, soldItem.playerItemId);
     }
 
-    /// <summary>Lets the coins fly from the counter to the wallet, and the buyer take the item away.</summary>
+    /// <summary>Lets the buyer shake hands and take the item away. The coins fly from the counter to the wallet after the handshake.</summary>
     void AnimateSale(SlotPawnshop slot, int price)
     {
-        Send(new TriggerRewardStartPosition(slot.counterSlot.CoinFlightStartPosition));
+        Send(new TriggerRewardStartPosition(slot.counterSlot.CoinFlightStartPosition, delaySeconds: PawnshopBuyer.HandshakeSeconds));
         StartRoutine(PlayTillSound(price));
         slot.counterSlot.GiveItemToBuyer();
     }
 
-    /// <summary>Plays the sound of the cash register. It is repeated more often for a higher price.</summary>
+    /// <summary>Plays the sound of the cash register after the handshake. It is repeated more often for a higher price.</summary>
     static IEnumerator PlayTillSound(int price)
     {
+        yield return new WaitSeconds(PawnshopBuyer.HandshakeSeconds);
+
         var soundCount = GetTillSoundCount(price);
         for (var index = 0; index < soundCount; index++)
         {

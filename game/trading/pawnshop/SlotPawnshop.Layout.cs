@@ -13,6 +13,9 @@ partial class SlotPawnshop
     /// <summary>The countdown to the next offer or to the end of an offer.</summary>
     SceneObject countdownArea = null!;
 
+    /// <summary>The text that is shown while the slot is empty. SlotPawnshop hides it during a sale.</summary>
+    SceneObject emptySlotSign = null!;
+
     /// <summary>Template of an item cell without a picture, because the item is shown as a model in the room.</summary>
     static readonly PooledTemplate<ItemCell> itemCellTemplate = new("laid", static parent =>
     {
@@ -92,10 +95,11 @@ partial class SlotPawnshop
     /// <summary>Builds what is shown while no buyer is there: the text for an empty slot, the countdown, and the buttons that shorten it.</summary>
     void BuildWaitingControls(SceneObject slot)
     {
-        var emptySlotSign = slot.AddChild("free").PinAt(Anchor.Bottom, size: new(170, 34), offset: new(0, 48));
+        var emptySlotArea = slot.AddChild("free").PinAt(Anchor.Bottom, size: new(170, 34), offset: new(0, 48));
+        emptySlotSign = emptySlotArea.AddChild("sign").FillParent();
         emptySlotSign.AddBackground(Theme.Pill);
         emptySlotSign.AddText(new LocalizedText(TextTables.Pawnshop, "free_place"), Theme.TextOnGlass with { FontSize = 15 }).FillParent(Theme.SpacingXS);
-        noOfferObj = emptySlotSign.AddFadeTransition();
+        noOfferObj = emptySlotArea.AddFadeTransition();
 
         BuildCountdown(slot);
         BuildHurryUpButtons(slot);

@@ -274,8 +274,10 @@ public partial class SlotPawnshop : SlotDropItem
     {
         plusSignPulse.Enabled = !IsOccupied();
 
-        // the plus sign would cover the hands
-        plusSignPulse.Object.SetActive(!counterSlot.IsHandshakeShown);
+        // the plus sign and the text would cover the hands, and the item is still there
+        var isSaleShown = counterSlot.IsSaleShown;
+        plusSignPulse.Object.SetActive(!isSaleShown);
+        emptySlotSign.SetActive(!isSaleShown);
 
         // the countdown has ended while a popup was open, and the popup is closed now
         if (isReloadPostponed && !IsPopupOpen)

@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class ScoutTradePopup
 {
-    const float ContentHeight = 268, SuitcaseAreaWidth = 250, SuitcaseSize = 285;
+    const float ContentHeight = 268, SuitcaseAreaWidth = 250, SuitcaseSize = 285, PorterSize = 250, ItemSize = 130, GroundHeight = 96;
 
     /// <param name="popupRoot">The root of the whole popup. The inventory and the scout's questions are added to it.</param>
     /// <param name="cardRow">The row to which the card of the exchange is added.</param>
@@ -39,6 +39,8 @@ partial class ScoutTradePopup
     {
         var stage = row.AddChild("stage").SetSize(SuitcaseAreaWidth, ContentHeight);
         stage.AddSkyBackground(pictureWidth: SuitcaseAreaWidth * 0.7f);
+        AddGround(stage);
+        AddPorterModel(stage);
         AddSuitcaseModel(stage);
         var draggingLayer = BuildInventory(popupRoot);
 
@@ -47,6 +49,30 @@ partial class ScoutTradePopup
         slotDropItem.PinAt(Anchor.Centre, size: ItemCardFactory.SmallCardSize, offset: new(0, 6));
         slotDropItem.onClick.Add(inventory.OpenOrHighlight);
         slotDropItem.onClickRemove.Add(RemoveItem);
+
+        // the model of the item that is put into the suitcase, or comes out of the parcel
+        movingItem = stage.AddSwingingModel("", ItemSize, swingDegreesPerSecond: 0);
+        movingItem.PinAt(Anchor.Centre, size: new(ItemSize));
+        movingItem.Object.SetActive(false);
+    }
+
+    /// <summary>Adds the ground in the lower part of the picture. Its lower corners are as round as those of the sky.</summary>
+    static void AddGround(SceneObject stage)
+    {
+        var visibleArea = stage.AddChild("ground").PinAt(Anchor.Bottom, size: new(SuitcaseAreaWidth, GroundHeight));
+        visibleArea.Add<ClipMask>();
+        visibleArea.AddChild("sand").PinAt(Anchor.Bottom, size: new(SuitcaseAreaWidth, ContentHeight))
+            .AddBackground(Theme.SkyBackground with { FillColour = Colour.FromHex("F3E3C4"), GradientBottomColour = Colour.FromHex("D9BE92") });
+    }
+
+    /// <summary>Adds the porter, who walks through the picture from one edge to the other.</summary>
+    void AddPorterModel(SceneObject stage)
+    {
+        var visibleArea = stage.AddChild("way").FillParent();
+        visibleArea.Add<ClipMask>();
+        porter = visibleArea.AddSwingingModel("scout_porter", PorterSize, swingDegreesPerSecond: 0);
+        porter.PinAt(Anchor.Centre, size: new(PorterSize));
+        porter.Object.SetActive(false);
     }
 
     /// <summary>Builds the inventory, which is hidden at first. Returns the parent for an item that the player drags.</summary>
@@ -62,11 +88,12 @@ partial class ScoutTradePopup
         return draggingLayer;
     }
 
-    /// <summary>Adds the suitcase, a 3D model that stands still. The porter, the ticket and the parcel take its place later.</summary>
+    /// <summary>Adds the suitcase, a 3D model that stands still. The ticket and the parcel take its place later.</summary>
     void AddSuitcaseModel(SceneObject stage)
     {
         suitcase = stage.AddSwingingModel("scout_suitcase", SuitcaseSize, swingDegreesPerSecond: 0);
-        suitcase.PinAt(Anchor.Centre, size: new(SuitcaseSize), offset: new(0, -28));
+        suitcase.PinAt(Anchor.Centre, size: new(SuitcaseSize));
+        PlaceModel(suitcase, suitcasePlace);
 
         // leaves space above the suitcase for its open lid
         suitcase.Margin = 0.27f;

@@ -18,8 +18,8 @@ public enum ScoutTradeState
 /// <summary>The card on which the player exchanges an item. The player puts it into a suitcase, and later gets another item in a parcel.</summary>
 public partial class ScoutTradePopup : Component
 {
-    const string PorterRoutine = "porter", CONFIRM_TRADE_KEY = "scout_trade_confirm",
-        BACK_FROM_AUCTION = "scout_back_auction", COLLECTED_KEY = "scout_trade_collected",
+    const string StageRoutine = "stage", CONFIRM_TRADE_KEY = "scout_trade_confirm",
+        TornState = "torn", BACK_FROM_AUCTION = "scout_back_auction", COLLECTED_KEY = "scout_trade_collected",
         CONTINUE_BUTTON_KEY = "scout_trade_continue_button", GO_TO_COLLECTIONS_KEY = "go_to_collections", UnknownText = "???";
 
     public GroupTransition dialogTransition = null!;
@@ -35,10 +35,16 @@ public partial class ScoutTradePopup : Component
     public AdButton adHurryUpButton = null!;
     public ScoutRewardPopup rewardPopup = null!;
     public ItemFullView itemInfoView = null!;
-    public Ui3DModelView suitcase = null!;
+    public Ui3DModelView suitcase = null!, porter = null!, movingItem = null!;
 
-    /// <summary>How long the porter's animation waits for the lid to close, and how long the porter needs to disappear.</summary>
-    const float LidSeconds = 0.7f, PorterSeconds = 1.6f;
+    /// <summary>How long the lid of the suitcase needs to close.</summary>
+    const float LidSeconds = 0.6f;
+
+    /// <summary>The places of the models in the picture. X and Y are the distance from its middle, and Z is the size of the model.</summary>
+    static readonly Vector3 suitcasePlace = new(0, -28, 1), packedSuitcasePlace = new(18, -74, 0.5f), ticketPlace = new(0, -56, 1),
+        itemAboveSuitcase = new(0, 30, 1), itemInSuitcase = new(-6, -28, 0.45f),
+        itemInParcel = new(0, -40, 0.3f), itemAboveParcel = new(0, 42, 1),
+        porterLeftOfPicture = new(-190, -6, 1), porterAtSuitcase = new(-18, -6, 1), porterRightOfPicture = new(200, -6, 1);
 
     /// <summary>Angle of the suitcase's open lid, in degrees. 0 is closed.</summary>
     const float OpenLidAngle = -104;
@@ -46,16 +52,21 @@ public partial class ScoutTradePopup : Component
     /// <summary>How fast the lid moves. In each second, it moves by this number × the angle that is left, so it becomes slower near the end.</summary>
     const float LidSpeed = 7;
 
-    /// <summary>The angle from which the porter is seen while leaving, in degrees. 0 is the front.</summary>
-    const float PorterAngle = 200;
-    const float PorterMetresPerSecond = 2;
+    /// <summary>The angle from which the porter is seen, in degrees, so that he looks to the right.</summary>
+    const float PorterAngle = -65;
 
-    /// <summary>How long the player sees the torn parcel before the popup with the new item covers it.</summary>
-    const float TornParcelSeconds = 0.5f;
+    /// <summary>The speed of the porter in the picture, in units of the layout, and the speed of his legs.</summary>
+    const float PorterUnitsPerSecond = 210, PorterMetresPerSecond = 2;
 
     readonly SingleTaskRunner requests = new();
     readonly Listeners enabledListeners = new();
     float lidAngle;
+
+    /// <summary>True while the player's item falls into the open suitcase.</summary>
+    bool isPacking;
+
+    /// <summary>True from the tap on the closed parcel until the popup with the new item opens.</summary>
+    bool isOpeningParcel;
 
     /// <summary>True if the popup with the new item was open when the player went to the store. It opens again when the player returns.</summary>
     bool mustReopenRewardPopup;
@@ -118,7 +129,7 @@ public partial class ScoutTradePopup : Component
     protected override void OnDisabled()
     {
         enabledListeners.RemoveAll();
-        StopPorterAnimation();
+        ResetStage();
         CancelItemDrop();
         RemoveItem();
 
@@ -138,12 +149,16 @@ public partial class ScoutTradePopup : Component
             ApplyLostResponse();
         if (suitcase.ModelName == "scout_suitcase")
             MoveLid();
+
+        // the player may have paid for a better item than the one that came out of the parcel
+        if (State == ScoutTradeState.FINISHED && Scout.Data.playerExchangeRequest is { } exchange)
+            SetMovingItem(exchange.newItemConfigId);
     }
 
     /// <summary>Moves the lid of the suitcase a little, until it is open or closed.</summary>
     void MoveLid()
     {
-        var isLidOpening = State == ScoutTradeState.IDLE;
+        var isLidOpening = State == ScoutTradeState.IDLE || isPacking;
         var targetAngle = isLidOpening ? OpenLidAngle : 0;
         var angleLeft = targetAngle - lidAngle;
         var hasReachedTarget = MathF.Abs(angleLeft) < 0.2f;
@@ -261,8 +276,7 @@ public partial class ScoutTradePopup : Component
     void ShowModel(ScoutTradeState state)
     {
         // the porter may still be carrying the suitcase away
-        StopPorterAnimation();
-        suitcase.Object.LocalScale = Vector3.One;
+        ResetStage();
         suitcase.ModelName = state switch
         {
             ScoutTradeState.FINISHED => "scout_parcel",
@@ -273,9 +287,16 @@ public partial class ScoutTradePopup : Component
         // an opened parcel stays torn until the player takes the item, but the next one is closed
         if (state != ScoutTradeState.FINISHED)
             suitcase.ModelView.ModelStateName = "";
+        else if (suitcase.ModelView.ModelStateName == TornState)
+        {
+            movingItem.Object.SetActive(true);
+            PlaceModel(movingItem, itemAboveParcel);
+        }
 
         if (state == ScoutTradeState.IDLE)
             LetSuitcaseAppearOpen();
+        else if (state == ScoutTradeState.TRADING)
+            PlaceModel(suitcase, ticketPlace);
     }
 
     /// <summary>Leaves one degree to MoveLid, which only turns the lid of the model while the lid isn't completely open.</summary>
@@ -410,43 +431,111 @@ public partial class ScoutTradePopup : Component
     {
         slotDropItem.SetSlotEmpty(destroyItem: true);
         ShowRunningExchange();
-        StartRoutine(PorterRoutine, PlayPorterAnimation());
+        StartRoutine(StageRoutine, PlayPorterAnimation(Scout.Data.playerExchangeRequest!.itemConfigId));
     }
 
-    void StopPorterAnimation() => StopRoutine(PorterRoutine);
-
-    /// <summary>Plays the animation in which the suitcase closes and a porter carries it away. A ticket then takes its place.</summary>
-    IEnumerator PlayPorterAnimation()
+    /// <summary>Ends the animations in the picture, and returns its models to their places.</summary>
+    void ResetStage()
     {
-        // the lid of a new model is closed, so it must be opened before the model is drawn
-        suitcase.ModelName = "scout_suitcase";
-        MoveLid();
+        StopRoutine(StageRoutine);
+        isPacking = false;
+        isOpeningParcel = false;
+        porter.Object.SetActive(false);
+        movingItem.Object.SetActive(false);
+        suitcase.Object.LocalEulerAngles = default;
+        PlaceModel(suitcase, suitcasePlace);
+    }
 
-        // OnStep closes the lid during this time. It is nearly closed after the first half
-        yield return new WaitSeconds(LidSeconds / 2);
-        HelperCore.TriggerAudio("scout_suitcase_shut");
-        yield return new WaitSeconds(LidSeconds / 2);
+    static void PlaceModel(Ui3DModelView model, Vector3 place)
+    {
+        model.Object.Rect!.AnchoredPosition = new(place.X, place.Y);
+        model.Object.LocalScale = new(place.Z);
+    }
 
-        // the model of the porter, who carries the suitcase, takes its place
-        suitcase.ModelName = "scout_porter";
-        suitcase.TurnDegrees = PorterAngle;
-        HelperCore.TriggerAudio("flea_steps");
-        for (var elapsedSeconds = 0f; elapsedSeconds < PorterSeconds; elapsedSeconds += World.Time.DeltaSeconds)
+    /// <summary>Moves a model of the picture from one place to another.</summary>
+    IEnumerator MoveModel(Ui3DModelView model, Vector3 from, Vector3 to, float seconds, Ease ease)
+    {
+        model.Object.SetActive(true);
+        for (var elapsedSeconds = 0f; elapsedSeconds < seconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
-            // the porter grows quickly at first, and then becomes smaller until nothing is left
-            const float growingSeconds = 0.25f;
-            var growth = Ease.BackOut.GetProgress(MathF.Min(1, elapsedSeconds / growingSeconds));
-            var progress = elapsedSeconds / PorterSeconds;
-            suitcase.Object.LocalScale = new(1.1f * growth * (1 - progress * progress));
-
-            // sways a little with each step
-            suitcase.ModelView.MoveLegs(elapsedSeconds * PorterMetresPerSecond);
-            suitcase.TurnDegrees = PorterAngle + 7 * MathF.Sin(elapsedSeconds * 9);
+            PlaceModel(model, Vector3.Lerp(from, to, ease.GetProgress(elapsedSeconds / seconds)));
             yield return null;
         }
 
+        PlaceModel(model, to);
+    }
+
+    /// <summary>Chooses the item whose model moves through the picture. Items without a model of their own are shown as a box.</summary>
+    void SetMovingItem(string itemConfigId)
+    {
+        var modelName = ModelLibrary.Shared.ContainsModel(itemConfigId) ? itemConfigId : "box_collection";
+        if (movingItem.ModelName != modelName)
+            movingItem.ModelName = modelName;
+    }
+
+    /// <summary>Plays the animation in which the item falls into the suitcase, and a porter carries it away. A ticket stays behind.</summary>
+    IEnumerator PlayPorterAnimation(string itemConfigId)
+    {
+        yield return PackSuitcase(itemConfigId);
+        yield return CarrySuitcaseAway();
+    }
+
+    /// <summary>Lets the item fall into the open suitcase, and then closes the suitcase.</summary>
+    IEnumerator PackSuitcase(string itemConfigId)
+    {
+        // the lid of a new model is closed, so it must be opened before the model is drawn
+        suitcase.ModelName = "scout_suitcase";
+        PlaceModel(suitcase, suitcasePlace);
+        isPacking = true;
+        LetSuitcaseAppearOpen();
+        MoveLid();
+
+        SetMovingItem(itemConfigId);
+        yield return MoveModel(movingItem, itemAboveSuitcase, itemInSuitcase, seconds: 0.45f, Ease.QuadIn);
+
+        // OnStep closes the lid from now on. The item disappears when the lid covers it
+        const float coveringSeconds = 0.1f;
+        isPacking = false;
+        yield return new WaitSeconds(coveringSeconds);
+        movingItem.Object.SetActive(false);
+        yield return new WaitSeconds(LidSeconds / 2 - coveringSeconds);
+        HelperCore.TriggerAudio("scout_suitcase_shut");
+        yield return new WaitSeconds(LidSeconds / 2);
+    }
+
+    /// <summary>Lets the porter come for the suitcase and leave with it. The ticket that he leaves on the ground becomes larger.</summary>
+    IEnumerator CarrySuitcaseAway()
+    {
+        // makes the suitcase as small as the one that the porter carries
+        yield return MoveModel(suitcase, suitcasePlace, packedSuitcasePlace, seconds: 0.3f, Ease.QuadInOut);
+
+        // the porter's model only exists after he has been active
+        HelperCore.TriggerAudio("flea_steps");
+        PlaceModel(porter, porterLeftOfPicture);
+        porter.Object.SetActive(true);
+        porter.ModelView.ModelStateName = "act_empty";
+        porter.TurnDegrees = PorterAngle;
+        yield return MovePorter(porterLeftOfPicture, porterAtSuitcase);
+
+        // the porter takes the suitcase, and leaves the ticket on the ground
+        porter.ModelView.ModelStateName = "";
         suitcase.ModelName = "scout_ticket";
-        suitcase.Object.TweenScale(Vector3.One, seconds: 0.3f, Ease.BackOut);
+        yield return MovePorter(porterAtSuitcase, porterRightOfPicture);
+
+        porter.Object.SetActive(false);
+        yield return MoveModel(suitcase, packedSuitcasePlace, ticketPlace, seconds: 0.35f, Ease.BackOut);
+    }
+
+    /// <summary>Lets the porter walk from one place in the picture to another.</summary>
+    IEnumerator MovePorter(Vector3 from, Vector3 to)
+    {
+        var seconds = Vector3.Distance(from, to) / PorterUnitsPerSecond;
+        for (var elapsedSeconds = 0f; elapsedSeconds < seconds; elapsedSeconds += World.Time.DeltaSeconds)
+        {
+            PlaceModel(porter, Vector3.Lerp(from, to, elapsedSeconds / seconds));
+            porter.ModelView.MoveLegs(elapsedSeconds * PorterMetresPerSecond);
+            yield return null;
+        }
     }
 
     /// <summary>Shortens the exchange.</summary>
@@ -466,19 +555,41 @@ public partial class ScoutTradePopup : Component
             return;
         }
 
-        // ShowModel has replaced the suitcase by the parcel. It is already torn if the player has closed the popup with the new item before
-        const string tornState = "torn";
-        if (suitcase.ModelView.ModelStateName == tornState)
+        if (isOpeningParcel)
+            return;
+
+        // the parcel is already torn if the player has closed the popup with the new item before
+        if (suitcase.ModelView.ModelStateName == TornState)
         {
             OpenRewardPopup();
             return;
         }
 
+        isOpeningParcel = true;
+        StartRoutine(StageRoutine, PlayParcelAnimation());
+    }
+
+    /// <summary>Plays the animation in which the parcel shakes and tears, and the new item comes out of it. Then opens the popup with this item.</summary>
+    IEnumerator PlayParcelAnimation()
+    {
+        const float shakeSeconds = 0.5f, maxShakeAngle = 7, shakeSpeed = 38;
+        for (var elapsedSeconds = 0f; elapsedSeconds < shakeSeconds; elapsedSeconds += World.Time.DeltaSeconds)
+        {
+            // shakes more and more
+            var strength = elapsedSeconds / shakeSeconds;
+            suitcase.Object.LocalEulerAngles = new(0, 0, maxShakeAngle * strength * MathF.Sin(elapsedSeconds * shakeSpeed));
+            yield return null;
+        }
+
         HelperCore.TriggerAudio("scout_parcel_torn");
-        suitcase.ModelView.ModelStateName = tornState;
-        suitcase.Object.LocalScale = new(1.2f);
-        suitcase.Object.TweenScale(Vector3.One, TornParcelSeconds, Ease.BackOut);
-        CallLater(TornParcelSeconds, OpenRewardPopup);
+        suitcase.Object.LocalEulerAngles = default;
+        suitcase.ModelView.ModelStateName = TornState;
+
+        yield return MoveModel(movingItem, itemInParcel, itemAboveParcel, seconds: 0.45f, Ease.BackOut);
+        yield return new WaitSeconds(0.35f);
+
+        isOpeningParcel = false;
+        OpenRewardPopup();
     }
 
     /// <summary>Shows the new item, unless the player has closed the scout's popup in the meantime.</summary>
@@ -509,6 +620,26 @@ public partial class ScoutTradePopup : Component
         ShowExchangeState();
         ShowScoutText(COLLECTED_KEY);
         inventory.Open();
+        StartRoutine(StageRoutine, MoveNewItemToInventory(exchange.newItemConfigId));
+    }
+
+    /// <summary>Lets the new item wait until the inventory is open, and then fly to its card there.</summary>
+    IEnumerator MoveNewItemToInventory(string itemConfigId)
+    {
+        const float inventorySeconds = 0.35f, flightSeconds = 0.45f;
+        SetMovingItem(itemConfigId);
+        movingItem.Object.SetActive(true);
+        PlaceModel(movingItem, itemAboveParcel);
+        yield return new WaitSeconds(inventorySeconds);
+
+        var card = inventory.uiItemList.GetItemCells().FirstOrDefault(cell => cell.runtimeItemData?.itemConfigId == itemConfigId);
+        if (card is not null)
+        {
+            movingItem.Object.TweenScale(new(0.4f), flightSeconds, Ease.QuadIn);
+            yield return movingItem.Object.TweenPosition(card.Object.Position, flightSeconds, Ease.QuadIn);
+        }
+
+        movingItem.Object.SetActive(false);
     }
 
     /// <summary>Reports a finished exchange to the analytics. Despite its name, the event OnTradeStarted belongs to the end of an exchange.</summary>

@@ -521,6 +521,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
         });
         OpenScoutPopup(ScoutTradeState.FINISHED);
         Press(TradePopup.openParcelButton);
+        RunUntil(() => TradePopup.rewardPopup.IsOpen);
         RunSeconds(1);
     }
 

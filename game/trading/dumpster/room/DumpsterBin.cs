@@ -18,7 +18,7 @@ public sealed class DumpsterBin : Component
     /// <summary>How far the curve of the current move leads away from the straight line, in metres. Positive in front of the bins, negative behind them.</summary>
     float curveWidth;
     float moveSeconds, lidAngle;
-    bool isOpen;
+    bool isOpen, isSetAside;
 
     /// <summary>Counts the rewards that were shown or removed, to recognise a reward that has changed while its model was loading.</summary>
     int lastRewardNumber;
@@ -81,13 +81,27 @@ public sealed class DumpsterBin : Component
         moveProgress = 0;
     }
 
+    /// <summary>Moves an opened bin back to the wall, so that it no longer stands among those that the player can choose, or moves it to the others again.
+    /// </summary>
+    public void SetAside(bool shouldBeAside, float durationSeconds)
+    {
+        if (isSetAside == shouldBeAside)
+            return;
+
+        isSetAside = shouldBeAside;
+        const float distance = 2.1f;
+        var offset = new Vector3(0, 0, shouldBeAside ? -distance : distance);
+        MoveTo(TargetPosition + offset, durationSeconds);
+    }
+
     protected override void OnStep()
     {
         if (moveProgress < 1)
             UpdateMove();
 
-        if (rewardModel is not null)
-            rewardModel.LocalEulerAngles = new(0, (float)(World.Time.ScaledSeconds * 40 % 360), 0);
+        // turns the reward to both sides, but never its back to the player
+        const float maxRewardAngle = 35;
+        rewardModel?.LocalEulerAngles = new(0, maxRewardAngle * MathF.Sin(World.Time.AnimationSeconds * 1.5f), 0);
     }
 
     /// <summary>Moves the bin along its curve. It hops and sways, as if it was pushed.</summary>

@@ -64,11 +64,14 @@ public sealed class DumpsterRoom : Component
         return new(x, 0, z);
     }
 
-    /// <summary>Moves the bins to each other's positions.</summary>
-    /// <param name="shouldBinStay">Returns true for the index of a bin that keeps its position.</param>
-    public void ShuffleBins(Func<int, bool> shouldBinStay, float durationSeconds)
+    /// <summary>Moves the closed bins to each other's positions, and the opened ones back to the wall.</summary>
+    /// <param name="isBinOpened">Returns true for the index of a bin that was opened today.</param>
+    public void ShuffleBins(Func<int, bool> isBinOpened, float durationSeconds)
     {
-        var movingBins = bins.Where((_, index) => !shouldBinStay(index)).ToList();
+        for (var index = 0; index < bins.Length; index++)
+            bins[index].SetAside(isBinOpened(index), durationSeconds);
+
+        var movingBins = bins.Where((_, index) => !isBinOpened(index)).ToList();
         RandomUtils.ShuffleList(movingBins);
 
         // each bin moves to the position of the next bin in the shuffled list

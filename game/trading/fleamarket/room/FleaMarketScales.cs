@@ -53,6 +53,22 @@ public sealed class FleaMarketScales : Component
         sellerGoods = modelName.Length > 0 ? AddGoodsModel(leftPan, modelName, SellerGoodsSize, offset: default) : null;
     }
 
+    /// <summary>Lets the things that the player has given fly from the scales to the seller, one after the other.</summary>
+    /// <param name="destination">A point at which the table hides them, in world coordinates.</param>
+    public void AnimateGoodsToSeller(Vector3 destination)
+    {
+        const float firstSeconds = 0.45f, secondsBetweenThings = 0.1f;
+        for (var index = 0; index < playerGoods.Count; index++)
+        {
+            var goods = playerGoods[index];
+            goods.SetParent(null);
+            goods.TweenPosition(destination, firstSeconds + index * secondsBetweenThings, Ease.BackIn).OnEnd = goods.Destroy;
+        }
+
+        playerGoods.Clear();
+        playerModelNames = "";
+    }
+
     /// <summary>Lets the seller's goods fly from the scales to the player.</summary>
     public void AnimateGoodsToPlayer()
     {

@@ -3,6 +3,9 @@ namespace Vantor;
 /// <summary>A stall of the flea market: its tent, its seller behind the table, and the scales on the table.</summary>
 public sealed class FleaMarketStall : Component
 {
+    /// <summary>The state of a seller's model for <see cref="ExpressionType.HAPPY"/>.</summary>
+    const string HappyState = "happy";
+
     const float SellerScale = 0.9f, ScalesScale = 0.8f, TurnSpeed = 7, WalkSpeed = 2.4f;
 
     /// <summary>The way on which the seller leaves: from the table around the side of the tent, until the back of the tent hides the seller.</summary>
@@ -20,7 +23,7 @@ public sealed class FleaMarketStall : Component
 
     /// <summary>The direction in which the seller looks, in degrees. 0 is towards the player.</summary>
     float sellerAngle, targetSellerAngle;
-    double handshakeStartTime, handshakeEndTime;
+    double handshakeStartTime, handshakeEndTime, postureStartTime = double.MinValue;
 
     /// <summary>True while there is an offer. The seller stays at the table until it is over.</summary>
     bool hasOffer;
@@ -118,7 +121,9 @@ public sealed class FleaMarketStall : Component
         cornerBeforeSeller = isAtTable ? 0 : wayOut.Length - 2;
         var position = isAtTable ? wayOut[0] : wayOut[^1];
         var sellerObject = new SceneObject("seller", Object) { LocalPosition = position, LocalScale = new(SellerScale) };
-        handshake = new SceneObject("handshake", sellerObject) { IsActiveSelf = false };
+
+        // the arm comes from the front, so that it doesn't cover the things beside the scales
+        handshake = new SceneObject("handshake", sellerObject) { LocalEulerAngles = new(0, -34, 0), IsActiveSelf = false };
         handshake.Add<ModelView>(static view => view.ModelName = "player_arm");
         return sellerObject.Add<ModelView>(view =>
         {
@@ -138,10 +143,30 @@ public sealed class FleaMarketStall : Component
     public void ShowSellerMood(ExpressionType mood)
     {
         targetSellerAngle = 0;
-        seller?.ModelStateName = mood == ExpressionType.NEUTRAL ? "" : $"{mood}".ToLowerInvariant();
+        ChangePosture(mood == ExpressionType.NEUTRAL ? "" : $"{mood}".ToLowerInvariant());
+    }
+
+    void ChangePosture(string modelState)
+    {
+        if (seller is null || seller.ModelStateName == modelState)
+            return;
+
+        seller.ModelStateName = modelState;
+        postureStartTime = World.Time.ScaledSeconds;
     }
 
     public void TurnSellerAway() => targetSellerAngle = 160;
+
+    /// <summary>True if the seller is content with the player's offer.</summary>
+    public bool IsSellerHappy => seller?.ModelStateName == HappyState;
+
+    /// <summary>Lets the seller take the things that the player has put onto the scales.</summary>
+    public void TakePlayerGoods()
+    {
+        // behind the table, in front of the seller
+        var pointBehindTable = new Vector3(0.45f, 0.75f, -0.1f);
+        weighingScales.AnimateGoodsToSeller(Vector3.Transform(pointBehindTable, Object.LocalToWorld));
+    }
 
     /// <summary>Lets the seller hold out a hand, which the player shakes.</summary>
     public void PlayHandshake(float durationSeconds)
@@ -149,7 +174,7 @@ public sealed class FleaMarketStall : Component
         handshakeStartTime = World.Time.ScaledSeconds;
         handshakeEndTime = handshakeStartTime + durationSeconds;
         handshake?.SetActive(true);
-        seller?.ModelStateName = "act_deal";
+        ChangePosture("act_deal");
 
         // turns the seller a little, so that the hands are beside the scales
         targetSellerAngle = 24;
@@ -216,7 +241,7 @@ public sealed class FleaMarketStall : Component
         var now = World.Time.ScaledSeconds;
         var secondsFromEnds = (float)Math.Min(now - handshakeStartTime, handshakeEndTime - now);
         var distance = 1 - Math.Clamp(secondsFromEnds / reachingSeconds, 0, 1);
-        handshake.LocalPosition = handshakePosition + distance * new Vector3(0.6f, -0.6f, 3.2f);
+        handshake.LocalPosition = handshakePosition + distance * new Vector3(0, -0.6f, 3.2f);
         if (now < handshakeEndTime)
             return;
 
@@ -224,14 +249,17 @@ public sealed class FleaMarketStall : Component
         ShowSellerMood(ExpressionType.HAPPY);
     }
 
-    /// <summary>Turns the seller a little further towards the target angle.</summary>
+    /// <summary>Turns the seller a little further towards the target angle. The seller always sways a little.</summary>
     void TurnSeller(ModelView seller)
     {
-        var angleLeft = targetSellerAngle - sellerAngle;
-        if (MathF.Abs(angleLeft) < 0.1f)
-            return;
+        sellerAngle += (targetSellerAngle - sellerAngle) * MathF.Min(1, TurnSpeed * World.Time.DeltaSeconds);
 
-        sellerAngle += angleLeft * MathF.Min(1, TurnSpeed * World.Time.DeltaSeconds);
-        seller.Object.LocalEulerAngles = new(0, sellerAngle, 0);
+        // the number of the stall is added, so that the sellers don't all move in the same way
+        const float maxSwayAngle = 4;
+        var time = World.Time.AnimationSeconds + stallNumber;
+        seller.Object.LocalEulerAngles = new(1.5f * MathF.Sin(time * 1.7f), sellerAngle + maxSwayAngle * MathF.Sin(time * 1.1f), 0);
+
+        var height = WalkingPeople.GetHeightAfterNewPosture(World.Time.ScaledSeconds - postureStartTime);
+        seller.Object.LocalScale = new(SellerScale, SellerScale * height, SellerScale);
     }
 }

@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>Visitors who walk between the two rows of stalls. Those who leave the lane at one end come back at the other.</summary>
+/// <summary>Visitors who walk between the two rows of stalls. Those who leave the lane at its right end come back at the left one.</summary>
 public sealed class FleaMarketVisitors : Component
 {
     /// <summary>Distance from the middle of the lane to each of its ends, in metres. The camera normally doesn't show the ends.</summary>
     const float LaneEnd = 11;
-    const float VisitorScale = 0.9f;
+    const float VisitorScale = 0.9f, WalkSpeed = 0.8f;
 
-    /// <summary>The visitors of each direction walk one behind the other, on their own side of the lane.</summary>
+    /// <summary>All visitors walk in the same direction with the same speed, so that none seems to walk through another one.</summary>
     static readonly Visitor[] visitors =
     [
-        new("character_sarah", StartX: -8, Z: -7.2f, Speed: 0.8f),
-        new("character_bob", StartX: 3, Z: -8.3f, Speed: -0.8f),
-        new("character_kaitlyn", StartX: 8, Z: -8.3f, Speed: -0.8f),
-        new("character_daniel", StartX: 1, Z: -7.2f, Speed: 0.8f),
+        new("character_sarah", StartX: -8, Z: -7.2f),
+        new("character_bob", StartX: -3, Z: -8.3f),
+        new("character_kaitlyn", StartX: 3, Z: -7.6f),
+        new("character_daniel", StartX: 8, Z: -8.1f),
     ];
 
     ModelView[] visitorModels = [];
@@ -24,8 +24,8 @@ public sealed class FleaMarketVisitors : Component
 
     ModelView AddVisitor(Visitor visitor)
     {
-        var walkingAngle = visitor.Speed > 0 ? 90 : -90;
-        var visitorObject = new SceneObject("visitor", Object) { LocalEulerAngles = new(0, walkingAngle, 0), LocalScale = new(VisitorScale) };
+        // looks to the right
+        var visitorObject = new SceneObject("visitor", Object) { LocalEulerAngles = new(0, 90, 0), LocalScale = new(VisitorScale) };
         return visitorObject.Add<ModelView>(view =>
         {
             view.ModelName = visitor.ModelName;
@@ -39,7 +39,7 @@ public sealed class FleaMarketVisitors : Component
         {
             var visitor = visitors[index];
 
-            var x = (float)WrapIntoLane(visitor.StartX + visitor.Speed * World.Time.ScaledSeconds);
+            var x = (float)WrapIntoLane(visitor.StartX + WalkSpeed * World.Time.ScaledSeconds);
             var height = visitorModels[index].MoveLegs(x / VisitorScale);
             visitorModels[index].Object.LocalPosition = new(x, height, visitor.Z);
         }
@@ -53,6 +53,5 @@ public sealed class FleaMarketVisitors : Component
         return x - laneLength * lengthsBeyondLane;
     }
 
-    /// <param name="Speed">Metres per second along the X axis. A visitor with a negative speed walks in the opposite direction.</param>
-    readonly record struct Visitor(string ModelName, float StartX, float Z, float Speed);
+    readonly record struct Visitor(string ModelName, float StartX, float Z);
 }

@@ -11,10 +11,19 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>The start time of an animation that isn't playing.</summary>
     const double Never = double.NegativeInfinity;
 
-    const float PackSeconds = 0.6f, FlightSeconds = 1.7f, UnpackSeconds = 1.5f;
+    const float PackSeconds = 0.9f, FlightSeconds = 1.7f, UnpackSeconds = 1.5f;
 
     /// <summary>The size of a plane when it takes off with a crate, and its height above the crate in metres. Both shrink during the flight.</summary>
-    const float FlyingPlaneScale = 1.5f, PlaneHeight = 1.5f;
+    const float FlyingPlaneScale = 1.5f, PlaneHeight = 1.9f;
+
+    /// <summary>How much smaller the plane and its crate are when they reach the globe.</summary>
+    const float ScaleAtGlobe = 0.2f;
+
+    /// <summary>Distance from the middle of the room to the points outside the picture from which the planes come, in metres.</summary>
+    const float PlaneStartX = 9.5f;
+
+    /// <summary>The states of a plane's model: with ropes that hold a crate, and without.</summary>
+    const string TowingState = "act_tow", NotTowingState = "";
 
     /// <summary>The size of a plane that waits on its crate.</summary>
     const float WaitingPlaneScale = 0.9f;
@@ -30,6 +39,7 @@ public sealed class GlobalMarketCrate : Component
 
     ModelView crate = null!, contentModel = null!, lockedModel = null!;
     SceneObject plane = null!, propeller = null!;
+    ModelView planeModel = null!;
 
     /// <summary>The sheet of paper under the crate, which marks an unlocked slot.</summary>
     SceneObject paper = null!;
@@ -73,7 +83,7 @@ public sealed class GlobalMarketCrate : Component
         crate = new SceneObject("crate", root).Add<ModelView>(static view => view.ModelName = "mail_crate");
 
         plane = new SceneObject("plane", root);
-        var planeModel = plane.Add<ModelView>(static view => view.ModelName = "mail_plane");
+        planeModel = plane.Add<ModelView>(static view => view.ModelName = "mail_plane");
         propeller = planeModel.FindPart("propeller")!;
 
         // PlayCollectAnimation chooses the model for this object
@@ -110,6 +120,7 @@ public sealed class GlobalMarketCrate : Component
 
         crate.Object.LocalPosition = default;
         crate.Object.LocalScale = Vector3.One;
+        planeModel.ModelStateName = NotTowingState;
         plane.LocalPosition = new(0.1f, 1.3f, 0);
         plane.LocalScale = new(WaitingPlaneScale);
         plane.LocalEulerAngles = new(0, WaitingPlaneAngle, 0);
@@ -173,9 +184,29 @@ public sealed class GlobalMarketCrate : Component
             return;
         }
 
-        // the plane takes off when the crate is packed
-        var flightSeconds = MathF.Max(0, (float)secondsSinceStart - PackSeconds);
-        ShowFlight(progress: flightSeconds / FlightSeconds);
+        // the plane comes while the crate is being packed
+        plane.SetActive(true);
+        SpinPropeller();
+        var flightSeconds = (float)secondsSinceStart - PackSeconds;
+        if (flightSeconds < 0)
+            ShowApproach(progress: (float)secondsSinceStart / PackSeconds);
+        else
+            ShowFlight(progress: flightSeconds / FlightSeconds);
+    }
+
+    /// <summary>1 for a slot in the left half of the rack, whose plane comes from the left and flies on to the right. -1 for the others.</summary>
+    int FlightDirection => Object.LocalPosition.X < 0 ? 1 : -1;
+
+    /// <summary>Places the plane on its way from outside the picture to the crate.</summary>
+    /// <param name="progress">0 outside the picture, 1 above the crate.</param>
+    void ShowApproach(float progress)
+    {
+        // becomes slower near the crate
+        var distanceLeft = (1 - progress) * (1 - progress);
+        var start = new Vector3(-FlightDirection * PlaneStartX - Object.LocalPosition.X, 2.2f, 1.2f);
+        plane.LocalPosition = new Vector3(0, PlaneHeight, 0) + start * distanceLeft;
+        plane.LocalScale = new(FlyingPlaneScale);
+        TurnFlyingPlane(progress: 0);
     }
 
     /// <summary>Places the received item or coins above the crate. They rise during the first half of the animation, and disappear at its end.</summary>
@@ -201,32 +232,29 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 at the rack, 1 at the end of the flight.</param>
     void ShowFlight(float progress)
     {
-        plane.SetActive(progress > 0);
-        SpinPropeller();
+        planeModel.ModelStateName = TowingState;
 
         // starts and ends slowly
         var easedProgress = progress * progress * (3 - 2 * progress);
         var position = GetFlightPosition(easedProgress);
 
         // the plane and the crate become smaller, so that they seem to fly far away
-        var scale = MathF.Max(0.02f, 1 - easedProgress);
+        var scale = 1 - (1 - ScaleAtGlobe) * easedProgress;
         crate.Object.LocalPosition = position;
         crate.Object.LocalScale = new(scale);
         plane.LocalPosition = position + new Vector3(0, PlaneHeight * scale, 0);
 
-        // the plane appears on the crate before both take off
-        var planeGrowth = MathF.Min(1, progress * 6);
-        plane.LocalScale = new(FlyingPlaneScale * scale * planeGrowth);
+        plane.LocalScale = new(FlyingPlaneScale * scale);
         TurnFlyingPlane(easedProgress);
     }
 
-    /// <summary>Lets the plane look to the right at first, and to the back of the room at the end of the flight. It sways on its way.</summary>
+    /// <summary>Lets the plane look to the side at first, and to the back of the room at the end of the flight. It sways on its way.</summary>
     void TurnFlyingPlane(float progress)
     {
         const float degreesWithRaisedNose = -14, degreesAtStart = 120, degreesAtEnd = 180, maxSwayDegrees = 12;
         var turnDegrees = degreesAtStart + (degreesAtEnd - degreesAtStart) * progress;
         var swayDegrees = maxSwayDegrees * MathF.Sin(progress * 6);
-        plane.LocalEulerAngles = new(degreesWithRaisedNose, turnDegrees, swayDegrees);
+        plane.LocalEulerAngles = new(degreesWithRaisedNose, FlightDirection * turnDegrees, swayDegrees);
     }
 
     void SpinPropeller()
@@ -235,10 +263,10 @@ public sealed class GlobalMarketCrate : Component
         propeller.LocalEulerAngles = new(0, 0, (float)(World.Time.ScaledSeconds * degreesPerSecond % 360));
     }
 
-    /// <summary>Returns a point on the way from the rack to the end of the flight. The way is a curve to the right.</summary>
+    /// <summary>Returns a point on the way from the rack to the end of the flight. The way is a curve in the direction in which the plane has come.</summary>
     Vector3 GetFlightPosition(float progress)
     {
-        var curveOffset = new Vector3(2.2f, 1.1f, 0.6f) * MathF.Sin(progress * MathF.PI);
+        var curveOffset = new Vector3(FlightDirection * 2.2f, 1.1f, 0.6f) * MathF.Sin(progress * MathF.PI);
         return flightEnd * progress + curveOffset;
     }
 }

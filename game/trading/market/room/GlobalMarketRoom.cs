@@ -14,6 +14,10 @@ public sealed class GlobalMarketRoom : Component
     readonly List<SceneObject> lamps = [];
     SceneObject globe = null!;
 
+    /// <summary>The point on the globe to which planes take the crates of new deals.</summary>
+    Vector3 flightTarget;
+    bool areLampsShown;
+
     public static readonly Lighting RoomLighting = new()
     {
         SunDirection = Vector3.Normalize(new(0.35f, 1.3f, 0.75f)),
@@ -34,11 +38,12 @@ public sealed class GlobalMarketRoom : Component
         var globe = parent.AddModel("mail_globe", position: new(0, 1.75f, -3.6f));
         MinVisibleWidthCamera.Build(parent, position: new(0, 4.1f, 11), target: new(0, 3.24f, 0), minWidthAtTarget: 12);
 
-        // planes take the crates of new deals to a point above the globe
-        var flightTarget = globe.Object.LocalPosition + new Vector3(0, 3, 1.4f);
+        // a point on the front of the globe, whose middle is at a height of 3.05 metres
+        var flightTarget = globe.Object.LocalPosition + new Vector3(0.3f, 2.6f, 1.42f);
         return parent.Add<GlobalMarketRoom>(room =>
         {
             room.globe = globe.FindPart("globe")!;
+            room.flightTarget = flightTarget;
             room.crates = BuildCrates(parent, flightTarget);
         });
     }
@@ -62,25 +67,43 @@ public sealed class GlobalMarketRoom : Component
         return crates;
     }
 
-    /// <summary>Shows a lamp on the globe for each active deal.</summary>
+    /// <summary>Shows a lamp on the globe for each active deal. Lamps that are added later appear where the plane of the new deal has arrived.</summary>
     public void ShowActiveDeals(int dealCount)
     {
         while (lamps.Count < dealCount)
-            lamps.Add(AddLamp(lamps.Count));
+            lamps.Add(AddLamp());
+
         for (var index = 0; index < lamps.Count; index++)
+        {
+            var isNew = index < dealCount && !lamps[index].IsActiveSelf;
             lamps[index].SetActive(index < dealCount);
+            if (isNew)
+                PlaceLamp(lamps[index], areLampsShown ? GetDirectionOfFlightTarget() : GetLampDirection(index));
+        }
+
+        areLampsShown = true;
     }
 
-    SceneObject AddLamp(int index)
+    SceneObject AddLamp()
     {
-        // turns the lamp so that it stands upright on the surface of the globe
-        const float rightAngle = MathF.PI / 2;
-        var direction = GetLampDirection(index);
-        var rotation = Maths.DirectionToRotation(direction) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, rightAngle);
-        var lamp = new SceneObject("lamp", globe) { LocalPosition = direction * GlobeRadius, LocalRotation = rotation };
+        var lamp = new SceneObject("lamp", globe) { IsActiveSelf = false };
         lamp.Add<ModelView>(static view => view.ModelName = "mail_lamp");
         return lamp;
     }
+
+    /// <summary>Lets a lamp grow upright on the surface of the globe.</summary>
+    /// <param name="direction">The direction from the centre of the globe to the lamp.</param>
+    static void PlaceLamp(SceneObject lamp, Vector3 direction)
+    {
+        const float rightAngle = MathF.PI / 2;
+        lamp.LocalPosition = direction * GlobeRadius;
+        lamp.LocalRotation = Maths.DirectionToRotation(direction) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, rightAngle);
+        lamp.LocalScale = new(0.1f);
+        lamp.TweenScale(Vector3.One, seconds: 0.4f, Ease.BackOut);
+    }
+
+    /// <summary>Returns the direction from the centre of the turning globe to the point at which the planes arrive.</summary>
+    Vector3 GetDirectionOfFlightTarget() => Vector3.Normalize(Vector3.Transform(Object.Position + flightTarget, globe.WorldToLocal));
 
     /// <summary>Returns the direction from the centre of the globe to a lamp. The lamps are spread around the globe, near its equator.</summary>
     static Vector3 GetLampDirection(int index)

@@ -3,13 +3,15 @@ namespace Vantor;
 /// <summary>A buyer who walks through the door to a slot on the counter, looks at its item, and leaves again.</summary>
 public sealed class PawnshopBuyer : Component
 {
-    const float WalkSpeed = 4.5f, CounterOffset = -1.3f, HandshakeSeconds = 1.3f, PickUpSeconds = 0.3f;
+    public const float HandshakeSeconds = 1.3f;
 
-    /// <summary>The Z positions towards which a buyer's way leads, straight in front of the door and straight behind the slot.</summary>
-    const float DoorCurvePointZ = -0.5f, SlotCurvePointZ = -3.3f;
+    const float WalkSpeed = 3.4f, CounterOffset = -1.3f, PickUpSeconds = 0.3f;
 
     /// <summary>The part of a walk that leads through the street.</summary>
-    const float StreetPart = 0.25f;
+    const float StreetPart = 0.2f;
+
+    /// <summary>The point towards which a buyer walks when coming through the door. It leads past the manager, who stands beside the door.</summary>
+    static readonly Vector3 pointInsideDoor = new(-5, 0, -2.2f);
 
     /// <summary>The state of the buyer's model in which the left arm carries the item, and the right hand is held out to shake hands.</summary>
     const string CarryingState = "act_buy";
@@ -35,6 +37,10 @@ public sealed class PawnshopBuyer : Component
     float actionProgress;
     float walkSeconds, walkMetres;
 
+    /// <summary>The direction in which the buyer looks, in degrees. 0 is towards the player.</summary>
+    float bodyAngle;
+    double postureStartTime;
+
     /// <summary>The item that the buyer has bought and carries away.</summary>
     SceneObject? boughtItem;
 
@@ -46,7 +52,8 @@ public sealed class PawnshopBuyer : Component
 
     public bool IsAtCounter => state == BuyerState.AtCounter;
 
-    public bool IsShakingHands => state == BuyerState.ShakingHands;
+    /// <summary>True from the sale until the buyer has shaken hands and holds the item.</summary>
+    public bool IsBuying => boughtItem is not null && state is BuyerState.Coming or BuyerState.ShakingHands;
 
     public bool IsAway => state == BuyerState.Away;
 
@@ -56,6 +63,8 @@ public sealed class PawnshopBuyer : Component
     public bool IsGoingToLeave => state is BuyerState.ShakingHands or BuyerState.WaitingToLeave or BuyerState.Leaving;
 
     public bool IsLeaving => state == BuyerState.Leaving;
+
+    public bool IsInside => state is not (BuyerState.Away or BuyerState.WaitingOutside);
 
     public static PawnshopBuyer Build(SceneObject parent, PawnshopDoor door)
     {
@@ -114,6 +123,7 @@ public sealed class PawnshopBuyer : Component
         Object.SetActive(true);
         var slotOnFloor = Object.Parent!.Position with { Y = 0 };
         StartWalk(BuyerState.Coming, slotOnFloor + new Vector3(0, 0, CounterOffset));
+        bodyAngle = GetWalkingAngle(progress: 0);
     }
 
     /// <summary>Lets the buyer leave the shop. A buyer who has bought an item shakes hands at the counter first and carries the item away.</summary>
@@ -146,8 +156,7 @@ public sealed class PawnshopBuyer : Component
     /// <summary>Lets the buyer pick up the bought item and hold out a hand.</summary>
     void StartHandshake()
     {
-        body.ModelStateName = CarryingState;
-        body.Object.LocalScale = Vector3.One;
+        ChangePosture(CarryingState);
         state = BuyerState.ShakingHands;
         actionProgress = 0;
 
@@ -157,6 +166,12 @@ public sealed class PawnshopBuyer : Component
         item.SetParent(body.Object);
         var heightAboveLowestPoint = ItemModelFactory.GetPositionOnSurface(item, surfaceHeight: 0);
         item.TweenLocalPosition(carriedItemPosition + heightAboveLowestPoint, PickUpSeconds, Ease.QuadOut);
+    }
+
+    void ChangePosture(string modelState)
+    {
+        body.ModelStateName = modelState;
+        postureStartTime = World.Time.ScaledSeconds;
     }
 
     /// <summary>Lets the buyer stay at the counter until nobody else is walking through the shop.</summary>
@@ -192,8 +207,9 @@ public sealed class PawnshopBuyer : Component
         var doorstep = door.DoorstepPosition;
         wayInStreet = new([street, street + new Vector3(-0.6f, 0, -0.4f), doorstep - new Vector3(0, 0, 0.8f), doorstep]);
 
-        var pointBehindSlot = new Vector3(placeInShop.X, 0, SlotCurvePointZ);
-        wayInShop = new([doorstep, doorstep with { Z = DoorCurvePointZ }, pointBehindSlot, placeInShop]);
+        // leads to the slot from behind and a little from the side of the door, so that the buyer doesn't walk past the slot and back
+        var pointBehindSlot = placeInShop + new Vector3(0.3f * (doorstep.X - placeInShop.X), 0, -1.8f);
+        wayInShop = new([doorstep, pointInsideDoor, pointBehindSlot, placeInShop]);
 
         // the way is about as long as the one over the point behind the slot
         var metres = Vector3.Distance(street, doorstep) + Vector3.Distance(doorstep, pointBehindSlot) + Vector3.Distance(pointBehindSlot, placeInShop);
@@ -221,6 +237,9 @@ public sealed class PawnshopBuyer : Component
             AnimateHandshake();
         else if (state == BuyerState.WaitingToLeave)
             LeaveIfWayIsFree();
+
+        var height = WalkingPeople.GetHeightAfterNewPosture(World.Time.ScaledSeconds - postureStartTime);
+        body.Object.LocalScale = new(1, height, 1);
     }
 
     /// <summary>Animates the handshake: the buyer leans over the counter, and the owner's hand reaches for the buyer's hand.</summary>
@@ -232,7 +251,7 @@ public sealed class PawnshopBuyer : Component
         if (actionProgress < 1)
             return;
 
-        body.Object.LocalEulerAngles = default;
+        TurnBody(targetAngle: 0, leanAngle: 0);
         WaitUntilWayIsFree();
     }
 
@@ -245,7 +264,15 @@ public sealed class PawnshopBuyer : Component
         // the nods are strongest in the middle of the handshake
         var strength = MathF.Sin(MathF.Min(1, actionProgress) * MathF.PI);
         var nodAngle = maxNodAngle * strength * MathF.Sin(actionProgress * 6 * MathF.PI);
-        body.Object.LocalEulerAngles = new(leanAngle + nodAngle, 0, 0);
+        TurnBody(targetAngle: 0, leanAngle + nodAngle);
+    }
+
+    /// <summary>Turns the buyer a little further towards an angle.</summary>
+    /// <param name="leanAngle">How far the buyer leans forwards, in degrees.</param>
+    void TurnBody(float targetAngle, float leanAngle)
+    {
+        bodyAngle = WalkingPeople.TurnTowards(bodyAngle, targetAngle, World.Time.DeltaSeconds);
+        body.Object.LocalEulerAngles = new(leanAngle, bodyAngle, 0);
     }
 
     /// <summary>Moves the shop owner's hand to the buyer's in the first fifth of the handshake, and away again in the last fifth.</summary>
@@ -256,6 +283,10 @@ public sealed class PawnshopBuyer : Component
         var offsetOutOfReach = new Vector3(0.3f, -0.9f, 3.2f);
         ownersHand.SetActive(reach > 0);
         ownersHand.LocalPosition = handPosition + offsetOutOfReach * (1 - reach);
+
+        // the arm comes from the middle of the counter
+        const float degreesPerMetreFromMiddle = -12;
+        ownersHand.LocalEulerAngles = new(0, degreesPerMetreFromMiddle * Object.Position.X, 0);
     }
 
     /// <summary>Moves the buyer a little further on the way.</summary>
@@ -270,12 +301,12 @@ public sealed class PawnshopBuyer : Component
             door.OpenAndRing();
 
         // the buyer starts and stops slowly
-        var progress = Ease.QuadInOut.GetProgress(MathF.Min(1, actionProgress));
+        var progress = Ease.SineInOut.GetProgress(MathF.Min(1, actionProgress));
         var position = GetPositionOnWay(progress);
 
         var height = body.MoveLegs(progress * walkMetres);
         Object.Position = position + new Vector3(0, height, 0);
-        body.Object.LocalEulerAngles = new(0, GetWalkingAngle(progress), 0);
+        TurnBody(GetWalkingAngle(progress), leanAngle: 0);
 
         if (actionProgress >= 1)
             EndWalk();
@@ -299,19 +330,18 @@ public sealed class PawnshopBuyer : Component
         }
 
         state = BuyerState.AtCounter;
-        body.ModelStateName = moodState;
+        ChangePosture(moodState);
         var onArrived = arrivalCallback;
         arrivalCallback = null;
         onArrived?.Invoke();
     }
 
-    /// <summary>Animates the buyer at the counter, who leans forward a little and breathes.</summary>
+    /// <summary>Animates the buyer at the counter, who leans forward a little and looks around.</summary>
     void AnimateWaiting()
     {
         // the slot's position is added, so that the buyers don't all move in the same way
         var time = World.Time.AnimationSeconds + Object.Parent!.LocalPosition.X;
-        body.Object.LocalScale = new(1, 1 + 0.007f * MathF.Sin(time * 2.1f), 1);
-        body.Object.LocalEulerAngles = new(2 + 1.5f * MathF.Sin(time * 0.9f), 5 * MathF.Sin(time * 0.6f), 0);
+        TurnBody(targetAngle: 5 * MathF.Sin(time * 0.6f), leanAngle: 2 + 1.5f * MathF.Sin(time * 0.9f));
     }
 
     enum BuyerState

@@ -31,8 +31,8 @@ public sealed class PawnshopCounterSlot : Component
     /// <summary>The offer whose buyer has been called; empty if there is none.</summary>
     string buyerOfferId = "";
 
-    /// <summary>True while a buyer shakes hands over the slot's cushion.</summary>
-    public bool IsHandshakeShown => buyer.IsShakingHands || previousBuyer.IsShakingHands;
+    /// <summary>True from a sale until the buyer has shaken hands and holds the item.</summary>
+    public bool IsSaleShown => buyer.IsBuying || previousBuyer.IsBuying;
 
     /// <summary>The point from which the coins fly to the player after a sale.</summary>
     public Vector3 CoinFlightStartPosition => Object.Position + new Vector3(0, 0.05f, 0.4f);

@@ -4,7 +4,7 @@ namespace Vantor;
 /// buyers who leave never walk at the same time, so that they don't meet in the narrow doorway.</summary>
 public sealed class PawnshopDoor : Component
 {
-    const float SecondsBetweenBuyers = 0.7f, OpenSeconds = 0.9f, OpenAngle = -74, BellAngle = 26, BellSwingSeconds = 3;
+    const float SecondsBetweenBuyers = 1.1f, OpenSeconds = 1.2f, OpenAngle = -74, BellAngle = 26, BellSwingSeconds = 3;
 
     /// <summary>By how much <see cref="openness"/> changes in a second. The door closes more slowly than it opens.</summary>
     const float OpeningSpeed = 5, ClosingSpeed = 2.4f;
@@ -25,8 +25,8 @@ public sealed class PawnshopDoor : Component
     /// <summary>0 if the door is closed, 1 if it is wide open.</summary>
     float openness;
 
-    /// <summary>True while the character who manages the pawnshop holds the door open.</summary>
-    public bool IsHeldOpen { get; set; }
+    /// <summary>True while somebody comes in or leaves.</summary>
+    public bool IsOpen => World.Time.ScaledSeconds < closeTime;
 
     /// <summary>The point in the street where buyers appear and disappear, hidden by the wall between the door and the window.</summary>
     public Vector3 StreetPosition => threshold + new Vector3(1.05f, 0, -1.1f);
@@ -39,6 +39,9 @@ public sealed class PawnshopDoor : Component
 
     /// <summary>True if a buyer or the manager can walk to the street without meeting somebody.</summary>
     public bool IsWayOutFree => !IsManagerWalking && !allBuyers.Exists(static buyer => buyer.IsComing || buyer.IsLeaving);
+
+    /// <summary>True while a buyer is in the shop.</summary>
+    public bool HasBuyerInside => allBuyers.Exists(static buyer => buyer.IsInside);
 
     bool IsWayInFree => !IsManagerWalking && !allBuyers.Exists(static buyer => buyer.IsGoingToLeave);
 
@@ -85,7 +88,7 @@ public sealed class PawnshopDoor : Component
             LetNextBuyerIn();
         }
 
-        UpdateDoor(now);
+        UpdateDoor();
         SwingBell(now);
     }
 
@@ -105,9 +108,9 @@ public sealed class PawnshopDoor : Component
     }
 
     /// <summary>Opens or closes the door a little more, until it is wide open or closed.</summary>
-    void UpdateDoor(double now)
+    void UpdateDoor()
     {
-        var isOpening = IsHeldOpen || now < closeTime;
+        var isOpening = IsOpen;
         var targetOpenness = isOpening ? 1 : 0;
         if (openness == targetOpenness)
             return;

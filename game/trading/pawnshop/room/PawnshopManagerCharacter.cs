@@ -1,18 +1,26 @@
 namespace Vantor;
 
-/// <summary>The pawnshop's manager, who holds the door open and waves buyers in while she is hired.</summary>
+/// <summary>The pawnshop's manager, who stands beside the door and shows buyers the way in while she is hired.</summary>
 public sealed class PawnshopManagerCharacter : Component
 {
-    const float WalkSeconds = 1.3f, GreetingSeconds = 1.4f;
+    const float WalkSeconds = 1.6f, GreetingSeconds = 0.9f;
 
-    /// <summary>The states of the manager's model: waving, raising her hat as a greeting, and the normal one with the hat on her head.</summary>
-    const string WavingState = "act_deal", RaisedHatState = "happy", NormalState = "";
+    /// <summary>The states of the manager's model: holding out a hand, raising her hat as a greeting, and the normal one with the hat on her head.</summary>
+    const string InvitingState = "act_deal", RaisedHatState = "happy", NormalState = "";
 
-    static readonly Vector3 workPosition = new(-4.2f, 0, -4);
+    /// <summary>The manager's place at the wall between the door and the window.</summary>
+    static readonly Vector3 workPosition = new(-4, 0, -4.1f);
 
     PawnshopDoor door = null!;
     PawnshopWallClocks clocks = null!;
     ModelView body = null!;
+
+    /// <summary>The direction in which the manager looks, in degrees. 0 is towards the player.</summary>
+    float bodyAngle;
+    double postureStartTime;
+
+    /// <summary>True while the manager walks or greets the player, instead of waiting for buyers.</summary>
+    bool isBusy;
 
     /// <summary>null until the manager has been shown or hidden for the first time.</summary>
     bool? isAtWork;
@@ -38,8 +46,6 @@ public sealed class PawnshopManagerCharacter : Component
         if (wasAtWork == isPresent)
             return;
 
-        // the manager holds the door open until she has left
-        door.IsHeldOpen |= isPresent;
         var isFirstCall = wasAtWork is null;
         if (isFirstCall)
             PlaceManager(isPresent);
@@ -52,42 +58,74 @@ public sealed class PawnshopManagerCharacter : Component
     {
         body.Object.SetActive(isVisible);
         body.Object.LocalPosition = workPosition;
-        body.ModelStateName = WavingState;
+        isBusy = false;
     }
 
-    /// <summary>Lets the manager come in from the street, raise her hat, and begin to wave.</summary>
+    /// <summary>Lets the manager come in from the street and raise her hat.</summary>
     IEnumerator WalkIn()
     {
         while (!door.IsWayOutFree)
             yield return null;
 
         door.OpenAndRing();
-        clocks.SpinClockHands();
         PlaceManager(isVisible: true);
-        body.ModelStateName = NormalState;
+        ChangePosture(NormalState);
         yield return StartRoutine("walk", Walk(door.StreetPosition, workPosition));
 
-        // greets the player
-        body.Object.LocalEulerAngles = default;
-        body.ModelStateName = RaisedHatState;
-        yield return new WaitSeconds(GreetingSeconds);
-        body.ModelStateName = WavingState;
+        // the waiting times are shorter from now on
+        clocks.SpinClockHands();
+        yield return StartRoutine("greet", Greet());
+        isBusy = false;
     }
 
     /// <summary>Lets the manager raise her hat and leave.</summary>
     IEnumerator WalkOut()
     {
-        body.ModelStateName = RaisedHatState;
-        yield return new WaitSeconds(GreetingSeconds);
-
+        yield return StartRoutine("greet", Greet());
         while (!door.IsWayOutFree)
             yield return null;
 
-        body.ModelStateName = NormalState;
         door.OpenAndRing();
         yield return StartRoutine("walk", Walk(workPosition, door.StreetPosition));
         PlaceManager(isVisible: false);
-        door.IsHeldOpen = false;
+    }
+
+    /// <summary>Lets the manager turn to the player, raise her hat and bow.</summary>
+    IEnumerator Greet()
+    {
+        isBusy = true;
+        const float maxBowAngle = 14, maxSwingAngle = 16;
+        var startTime = World.Time.ScaledSeconds;
+        var progress = 0f;
+        ChangePosture(RaisedHatState);
+        while (progress < 1)
+        {
+            progress = MathF.Min(1, (float)(World.Time.ScaledSeconds - startTime) / GreetingSeconds);
+
+            // bows once, and swings to both sides meanwhile
+            var swingAngle = maxSwingAngle * MathF.Sin(progress * 4 * MathF.PI);
+            TurnBody(swingAngle, leanAngle: maxBowAngle * MathF.Sin(progress * MathF.PI));
+            yield return null;
+        }
+
+        ChangePosture(NormalState);
+    }
+
+    void ChangePosture(string modelState)
+    {
+        if (body.ModelStateName == modelState)
+            return;
+
+        body.ModelStateName = modelState;
+        postureStartTime = World.Time.ScaledSeconds;
+    }
+
+    /// <summary>Turns the manager a little further towards an angle.</summary>
+    /// <param name="leanAngle">How far she leans forwards, in degrees.</param>
+    void TurnBody(float targetAngle, float leanAngle = 0)
+    {
+        bodyAngle = WalkingPeople.TurnTowards(bodyAngle, targetAngle, World.Time.DeltaSeconds);
+        body.Object.LocalEulerAngles = new(leanAngle, bodyAngle, 0);
     }
 
     /// <summary>Moves the manager on a curve that leads through the middle of the doorway.</summary>
@@ -97,28 +135,39 @@ public sealed class PawnshopManagerCharacter : Component
         var way = new BezierCurve([from, curvePoint, curvePoint, to]);
         var metres = WalkingPeople.RoundToSteps(Vector3.Distance(from, curvePoint) + Vector3.Distance(curvePoint, to));
         door.IsManagerWalking = true;
+        isBusy = true;
         var startTime = World.Time.ScaledSeconds;
         var progress = 0f;
         while (progress < 1)
         {
-            progress = MathF.Min(1, (float)(World.Time.ScaledSeconds - startTime) / WalkSeconds);
+            var elapsedFraction = MathF.Min(1, (float)(World.Time.ScaledSeconds - startTime) / WalkSeconds);
+            progress = Ease.SineInOut.GetProgress(elapsedFraction);
 
             var height = body.MoveLegs(progress * metres);
             body.Object.LocalPosition = way.GetSegment(progress) + new Vector3(0, height, 0);
 
             // looks in the direction of the walk
             var direction = way.GetSegment(progress + 0.01f) - way.GetSegment(progress - 0.01f);
-            body.Object.LocalEulerAngles = new(0, MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI, 0);
+            TurnBody(MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI);
             yield return null;
         }
 
         door.IsManagerWalking = false;
     }
 
-    /// <summary>Turns the waving manager to and fro between the door and the counter.</summary>
+    /// <summary>Lets the waiting manager look around. While the door is open, she turns to it and holds out a hand.</summary>
     protected override void OnStep()
     {
-        if (body.ModelStateName == WavingState)
-            body.Object.LocalEulerAngles = new(0, 8 + 34 * MathF.Sin(World.Time.AnimationSeconds * 1.7f), 0);
+        if (!body.Object.IsActiveSelf)
+            return;
+
+        var height = WalkingPeople.GetHeightAfterNewPosture(World.Time.ScaledSeconds - postureStartTime);
+        body.Object.LocalScale = new(1, height, 1);
+        if (isBusy)
+            return;
+
+        const float angleToDoor = -40, maxLookAngle = 14;
+        ChangePosture(door.IsOpen ? InvitingState : NormalState);
+        TurnBody(door.IsOpen ? angleToDoor : maxLookAngle * MathF.Sin(World.Time.AnimationSeconds * 0.8f));
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows people who walk past the pawnshop's window. Some of them stop and look in.</summary>
+/// <summary>Shows people who walk past the pawnshop's window. Some of them stop and look in while no buyer is there.</summary>
 public sealed class PedestrianAnimation : Component
 {
     /// <summary>X positions in metres: of the ends of the path, and of the middle of the window. At both ends, a wall hides the pedestrians. The left one is
@@ -12,6 +12,8 @@ public sealed class PedestrianAnimation : Component
     const float FirstLaneZ = -6.8f, LaneWidth = 0.75f;
 
     static readonly string[] modelNames = ["player_character1", "player_character4", "player_character7"];
+
+    public PawnshopDoor door = null!;
 
     readonly List<Pedestrian> pedestrians = [];
 
@@ -65,13 +67,15 @@ public sealed class PedestrianAnimation : Component
 
     protected override void OnStep()
     {
+        // a pedestrian who stands still right behind a buyer would look like a part of the buyer
+        var canLookIn = !door.HasBuyerInside;
         foreach (var pedestrian in pedestrians)
         {
             if (World.Time.ScaledSeconds < pedestrian.WalkStartTime)
                 continue;
 
             var isAtStop = MathF.Abs(pedestrian.PositionX - pedestrian.StopPositionX) < 0.05f;
-            var isLookingIn = isAtStop && pedestrian.RemainingStopSeconds > 0;
+            var isLookingIn = canLookIn && isAtStop && pedestrian.RemainingStopSeconds > 0;
             if (isLookingIn)
                 Stand(pedestrian);
             else
