@@ -240,6 +240,7 @@ public partial class BuildingView
     /// <summary>Ends the building's maintenance after the player has repaired it, and then returns the player to the city.</summary>
     public void SetResponseRepairBuildingMaintenance()
     {
+        LetNextRewardsAppearHere();
         EndMaintenance();
         PlayCompletionEffects();
         RunAfterEffects(static () =>
