@@ -60,7 +60,8 @@ public partial class BuildingView
             new AudioFeedback(AudioList.BUTTON_CLICK));
 
         // while the building waits for the server's answer to a change
-        startEditModelFeedbacks = Object.AddFeedbackEffects(new ParticlesFeedback(Object, BuildingFeedbackFactory.ConstructionDust));
+        startEditModelFeedbacks = Object.AddFeedbackEffects(
+            new ParticlesFeedback(Object, BuildingFeedbackFactory.CoveringDust, position: new(0, 4, 0)));
 
         // when the change is complete
         endEndEditModelFeedbacks = Object.AddFeedbackEffects(
