@@ -35,7 +35,7 @@ public static class CityPropBuilder
     /// <summary>Lets the gift come down by parachute. When it lands, it bounces in a cloud of dust, and the parachute collapses.</summary>
     static void LandByParachute(SceneObject gift, SceneObject model)
     {
-        const float startHeight = 13, collapseSeconds = 0.7f, bounceSeconds = 0.4f;
+        const float startHeight = 13, bounceSeconds = 0.4f;
         var parachute = new SceneObject("parachute", model) { LocalPosition = new(0, 1.9f, 0) };
         parachute.Add<ModelView>(static view => view.ModelName = "gift_parachute");
         var dust = gift.Add<ParticleEffect>(static effect =>
@@ -52,8 +52,8 @@ public static class CityPropBuilder
             model.TweenScale(Vector3.One, bounceSeconds, Ease.BackOut);
 
             // the parachute falls over behind the gift
-            parachute.TweenRotation(Maths.AnglesToRotation(new(-100, 0, 0)), collapseSeconds, Ease.QuadIn);
-            parachute.TweenScale(new(0.05f), collapseSeconds, Ease.QuadIn).OnEnd = parachute.Destroy;
+            parachute.TweenRotation(Maths.AnglesToRotation(new(-100, 0, 0)), RewardedVideoCityObjView.ParachuteCollapseSeconds, Ease.QuadIn);
+            parachute.TweenScale(new(0.05f), RewardedVideoCityObjView.ParachuteCollapseSeconds, Ease.QuadIn).OnEnd = parachute.Destroy;
         };
     }
 

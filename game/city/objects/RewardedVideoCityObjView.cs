@@ -5,8 +5,8 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 {
     const float SignHeight = 4.2f;
 
-    /// <summary>Seconds in which the gift comes down. Its sign appears afterwards.</summary>
-    public const float LandingSeconds = 2.2f;
+    /// <summary>Seconds in which the gift comes down, and in which its parachute then collapses. The sign appears afterwards.</summary>
+    public const float LandingSeconds = 2.2f, ParachuteCollapseSeconds = 0.7f;
 
     /// <summary>Distance in UI units by which the gift's sign is moved to the left, so that it doesn't overlap the signs of a nearby kiosk.</summary>
     const float SignOffset = 24;
@@ -40,7 +40,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             return;
 
         canWatch = false;
-        StartRoutine(ShowSignAfterDelay(LandingSeconds));
+        StartRoutine(ShowSignAfterDelay(LandingSeconds + ParachuteCollapseSeconds));
     }
 
     /// <summary>Shows the sign above the gift. While the sign is off the screen, an indicator at the edge of the screen points to it.</summary>
