@@ -97,9 +97,9 @@ public sealed class Cameras
 
         // without an earlier camera, there is no picture from which to blend
         var canBlend = ActiveCamera is not null && best.BlendSeconds > 0;
+        blendSeconds = ActiveCamera?.LeaveSeconds ?? best.BlendSeconds;
         ActiveCamera = best;
         blendStart = CurrentView;
-        blendSeconds = best.BlendSeconds;
         blendProgress = canBlend ? 0 : 1;
         UpdateView();
         ActiveCameraChanged?.Invoke();
@@ -125,7 +125,15 @@ public sealed class Cameras
             return;
 
         var cameraView = GetOwnView(camera);
-        CurrentView = IsBlending ? BlendViews(blendStart, cameraView, Ease.QuadInOut.GetProgress(blendProgress)) : cameraView;
+        if (!IsBlending)
+        {
+            CurrentView = cameraView;
+            return;
+        }
+
+        var progress = Ease.QuadInOut.GetProgress(blendProgress);
+        var canBlendAroundGround = camera.BlendsAroundGround && LooksDown(blendStart) && LooksDown(cameraView);
+        CurrentView = canBlendAroundGround ? BlendAroundGround(blendStart, cameraView, progress) : BlendViews(blendStart, cameraView, progress);
     }
 
     /// <summary>Returns the view that a camera shows when there is no blend.</summary>
@@ -137,6 +145,23 @@ public sealed class Cameras
         Direction = Vector3.Normalize(Vector3.Lerp(from.Direction, to.Direction, progress)),
         VerticalFieldOfViewDegrees = Maths.Lerp(from.VerticalFieldOfViewDegrees, to.VerticalFieldOfViewDegrees, progress),
     };
+
+    /// <summary>Returns whether a view looks down so steeply that the ground in the middle of its picture is near.</summary>
+    static bool LooksDown(in CameraView view) => view.Position.Y > 0 && view.Direction.Y < -0.2f;
+
+    /// <summary>Blends two views that look down. The point on the ground in the middle of the picture moves in a straight line, and the camera turns around it.
+    /// </summary>
+    static CameraView BlendAroundGround(in CameraView from, in CameraView to, float progress)
+    {
+        var fromDistance = GetDistanceToGround(from);
+        var toDistance = GetDistanceToGround(to);
+        var groundPoint = Vector3.Lerp(from.Position + from.Direction * fromDistance, to.Position + to.Direction * toDistance, progress);
+        var view = BlendViews(from, to, progress);
+        return view with { Position = groundPoint - view.Direction * Maths.Lerp(fromDistance, toDistance, progress) };
+    }
+
+    /// <summary>Returns the distance from the camera to the ground in the middle of its picture. The ground has the height 0.</summary>
+    static float GetDistanceToGround(in CameraView view) => view.Position.Y / -view.Direction.Y;
 
     /// <summary>Draws the world with its overlays, and the 3D models of the interface.</summary>
     public void Draw(IDevice device)

@@ -268,6 +268,9 @@ public partial class CityBuildingParkingSpotMenuView : Component
         if (!fitsOnSpot)
             return false;
 
+        // the net worth appears at the left of the vehicle, and doesn't cover it
+        const float metresBesideVehicle = 7;
+        Send(new TriggerRewardStartPosition(spot.Object.Position - World.Cameras.CurrentView.Right * metresBesideVehicle));
         SendRequestAndUpdate(spot, async () =>
         {
             var response = await GameData.Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id);

@@ -55,6 +55,9 @@ public class RewardsController : Component
     /// <summary>Rewards whose animation starts in one of the next frames, with the screen position at which it starts.</summary>
     readonly Queue<(ParticleRewardData Reward, Vector3 Start)> queuedAnimations = [];
 
+    /// <summary>The start position, time and row count of the last rewards. Others that follow soon from the same place appear above them.</summary>
+    (Vector3 Start, double Time, int RowCount) lastRows = (default, double.MinValue, 0);
+
     int amountParticlesRunning;
 
     /// <summary>The number of rewards that haven't reached their balance yet.</summary>
@@ -335,6 +338,8 @@ public class RewardsController : Component
     void QueueInRows(ParticleRewardData[] rewards, Vector3 start)
     {
         ParticleRewardData[][] rows = [.. rewards.Chunk(RewardsPerRow)];
+        var firstRow = CountRowsInUse(start);
+        lastRows = (start, World.Time.UnscaledSeconds, firstRow + rows.Length);
 
         // columns are counted from 0, so the middle of two columns is 0.5, and that of three is 1
         var middleColumn = (rows[0].Length - 1) / 2f;
@@ -342,7 +347,7 @@ public class RewardsController : Component
         for (var row = 0; row < rows.Length; row++)
         {
             // begins at the bottom again when all rows are used
-            var y = GetRowY(start.Y, row % MaxRows);
+            var y = GetRowY(start.Y, (firstRow + row) % MaxRows);
             for (var column = 0; column < rows[row].Length; column++)
             {
                 var distanceFromMiddle = (column - middleColumn) * RewardSpacing * PixelsPerUnit;
@@ -350,8 +355,16 @@ public class RewardsController : Component
             }
         }
 
-        var rowAboveRewards = Math.Min(rows.Length, MaxRows);
+        var rowAboveRewards = Math.Min(firstRow + rows.Length, MaxRows);
         ShowRewardReason(new(middleX, GetRowY(start.Y, rowAboveRewards), 0));
+    }
+
+    /// <summary>Returns how many rows above a start position still show the amounts of earlier rewards.</summary>
+    int CountRowsInUse(Vector3 start)
+    {
+        const double amountSeconds = 0.8;
+        var areAmountsVisible = World.Time.UnscaledSeconds - lastRows.Time < amountSeconds;
+        return areAmountsVisible && start == lastRows.Start ? lastRows.RowCount : 0;
     }
 
     void ShowRewardReason(Vector3 position)

@@ -24,6 +24,32 @@ public sealed class CameraTests : WorldTest
         camera.TargetScreenPosition = targetScreenPosition;
     }
 
+    sealed class CameraAboveGround : VirtualCamera
+    {
+        public override bool BlendsAroundGround => true;
+    }
+
+    [Fact]
+    public void Place_stays_in_the_middle_while_the_view_turns_back_to_a_camera_above_the_ground()
+    {
+        var place = new Vector3(5, 0, 3);
+        SceneObject LookAtPlaceFrom(Vector3 position) =>
+            new("camera") { Position = position, Rotation = Maths.DirectionToRotation(place - position) };
+
+        LookAtPlaceFrom(new(5, 40, 43)).Add<CameraAboveGround>();
+        var closeUp = LookAtPlaceFrom(new(20, 10, -8));
+        closeUp.Add<VirtualCamera>(static camera => (camera.Priority, camera.BlendSeconds, camera.LeaveSeconds) = (5, 0, 2));
+        StepWorld();
+        closeUp.SetActive(false);
+
+        // after half of the two seconds
+        StepWorld(60);
+        Assert.True(World.Cameras.IsBlending);
+        var pixel = World.Cameras.WorldToScreen(place);
+        Assert.Equal(800, pixel.X, tolerance: 1);
+        Assert.Equal(450, pixel.Y, tolerance: 1);
+    }
+
     [Fact]
     public void View_blends_to_the_active_camera_with_the_highest_priority()
     {

@@ -15,6 +15,7 @@ public sealed class RandomItemPictures : Component
     /// <summary>The pictures that the visible door shows or is still loading. The list is empty while the door is hidden.</summary>
     readonly List<AddressableAsset<Picture>> pictureAssets = [];
     Image[] images = [];
+    float secondsVisible;
 
     public static void AddPicturesToLoadingScreenDoor(SceneObject door) => door.Add<RandomItemPictures>(pictures =>
         pictures.images = Array.ConvertAll(picturePlacements, placement => AddImage(door, placement.Position, placement.Size, placement.Angle)));
@@ -33,8 +34,23 @@ public sealed class RandomItemPictures : Component
         return image;
     }
 
+    /// <summary>Lets the pictures swing, as if they hung on the door. They swing most when it has just appeared.</summary>
+    protected override void OnStep()
+    {
+        const float smallestDegrees = 3, extraDegreesAtStart = 6, speed = 4;
+        secondsVisible += World.Time.UnscaledDeltaSeconds;
+        var degrees = smallestDegrees + extraDegreesAtStart * MathF.Exp(-secondsVisible);
+        for (var index = 0; index < images.Length; index++)
+        {
+            // they don't all swing in the same direction
+            var swing = MathF.Sin(secondsVisible * speed + index * 2) * degrees;
+            images[index].Object.LocalEulerAngles = new(0, 0, picturePlacements[index].Angle + swing);
+        }
+    }
+
     protected override void OnEnabled()
     {
+        secondsVisible = 0;
         foreach (var image in images)
             image.Picture = null;
         foreach (var (image, item) in images.Zip(GameData.Items.items.Shuffle()))

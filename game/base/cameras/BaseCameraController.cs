@@ -62,6 +62,9 @@ public class BaseCameraController : Component
     /// <summary>The smallest (X) and the largest (Y) angle in degrees by which the view can turn to the side.</summary>
     Vector2 minMaxYRotation;
 
+    /// <summary>The speed at which the zoom returns to the player's own value. It grows from 0, so that the view doesn't jump back. Null at other times.</summary>
+    float? returningZoomSpeed;
+
     /// <summary>The value of <see cref="IsDragging"/>.</summary>
     bool startMove;
 
@@ -207,13 +210,26 @@ public class BaseCameraController : Component
 
         // the zoom is the distance between the camera and the point that it looks at
         var targetShift = new Vector3(0, 0, -TargetZoom);
-        cameraZoomControl.ViewShift = Vector3.Lerp(cameraZoomControl.ViewShift, targetShift, moveProgress);
+        var zoomProgress = Math.Clamp(World.Time.DeltaSeconds * GetZoomSpeed(), 0, 1);
+        cameraZoomControl.ViewShift = Vector3.Lerp(cameraZoomControl.ViewShift, targetShift, zoomProgress);
 
         if (canRotate)
         {
             var turnProgress = Math.Clamp(World.Time.DeltaSeconds * rotateLerpSpeed, 0, 1);
             cameraTarget.LocalRotation = Quaternion.Slerp(cameraTarget.LocalRotation, targetRotation, turnProgress);
         }
+    }
+
+    /// <summary>Returns how fast the zoom changes now. Call this once in each frame, because the speed grows while the player's own zoom returns.</summary>
+    float GetZoomSpeed()
+    {
+        const float speedGrowthPerSecond = 4;
+        if (returningZoomSpeed is not { } speed)
+            return moveLerpSpeed;
+
+        speed += World.Time.DeltaSeconds * speedGrowthPerSecond;
+        returningZoomSpeed = speed < moveLerpSpeed ? speed : null;
+        return speed;
     }
 
     void HandleTouches()
@@ -395,7 +411,11 @@ public class BaseCameraController : Component
         SetZoom(originalZoomDistance + FingerDistanceChange * zoomSensibility);
     }
 
-    void SetZoom(float zoom) => runtimeCityCameraData.SetCurrentZoom(Maths.Clamp(zoom, minMaxZoom.X, minMaxZoom.Y));
+    void SetZoom(float zoom)
+    {
+        returningZoomSpeed = null;
+        runtimeCityCameraData.SetCurrentZoom(Maths.Clamp(zoom, minMaxZoom.X, minMaxZoom.Y));
+    }
 
     /// <summary>Turns the view in the direction in which both fingers have moved in this frame.</summary>
     void Turn(Vector2 firstMovement, Vector2 secondMovement)
@@ -531,11 +551,13 @@ public class BaseCameraController : Component
         {
             zoomBeforeFocus ??= runtimeCityCameraData.GetCurrentZoom();
             runtimeCityCameraData.SetCurrentZoom(request.zoomIn);
+            returningZoomSpeed = null;
         }
         else if (zoomBeforeFocus is { } playersZoom)
         {
             runtimeCityCameraData.SetCurrentZoom(playersZoom);
             zoomBeforeFocus = null;
+            returningZoomSpeed = 0;
         }
     }
 }

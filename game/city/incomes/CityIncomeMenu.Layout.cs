@@ -7,6 +7,7 @@ partial class CityIncomeMenu
     UIPage page = null!;
     Text hint = null!, nextIncomeText = null!;
     SceneObject collectButtons = null!, nextIncomeRow = null!;
+    CanvasGroup collectButtonGroup = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -31,6 +32,7 @@ partial class CityIncomeMenu
         hint.Localize(CityPanelFactory.GetCityText("incomes_hint"));
 
         collectButtons = body.AddRow(AddCollectButtons, Theme.SpacingL, name: "collect buttons");
+        collectButtonGroup = collectButtons.Add<CanvasGroup>();
         AddNextIncomeRow(body);
     }
 

@@ -38,6 +38,8 @@ public partial class CityIncomeMenu : Component
 
     public void OnEnterPage()
     {
+        // without income, the page shows no buttons that fade out
+        collectButtons.SetActive(false);
         Fill();
         scrollView.ResetScroll();
     }
@@ -90,7 +92,7 @@ public partial class CityIncomeMenu : Component
             return;
 
         lastUpdateSecond = second;
-        if (!shownIncome.HasIncome)
+        if (!shownIncome.HasIncome && !collectButtons.IsActiveSelf)
             ShowNextIncome();
         var hasIncomeChanged = CurrentIncome != shownIncome;
         if (hasIncomeChanged)
@@ -106,14 +108,40 @@ public partial class CityIncomeMenu : Component
     void UpdateCollectAll()
     {
         shownIncome = CurrentIncome;
-        collectButtons.SetActive(shownIncome.HasIncome);
         if (shownIncome.HasIncome)
         {
+            ShowCollectButtons();
             nextIncomeRow.SetActive(false);
             FillCollectButtons();
         }
+        else if (collectButtons.IsActiveSelf)
+            FadeOutCollectButtons();
         else
             ShowNextIncome();
+    }
+
+    void ShowCollectButtons()
+    {
+        World.Tweens.Kill(collectButtonGroup);
+        collectButtonGroup.Alpha = 1;
+        collectButtonGroup.IsInteractable = true;
+        collectButtons.SetActive(true);
+    }
+
+    /// <summary>Lets the buttons disappear slowly, because the collected coins fly from there. Then shows when the next income is due.</summary>
+    void FadeOutCollectButtons()
+    {
+        const float fadeSeconds = 0.8f;
+        var isAlreadyFading = !collectButtonGroup.IsInteractable;
+        if (isAlreadyFading)
+            return;
+
+        collectButtonGroup.IsInteractable = false;
+        collectButtonGroup.TweenValue(() => collectButtonGroup.Alpha, 0, alpha => collectButtonGroup.Alpha = alpha, fadeSeconds, Ease.QuadIn).OnEnd = () =>
+        {
+            collectButtons.SetActive(false);
+            ShowNextIncome();
+        };
     }
 
     /// <summary>Fills the three buttons that collect everything, and shows above each how much the player gets. Gems and ads multiply the income.</summary>

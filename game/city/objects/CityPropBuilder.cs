@@ -28,11 +28,33 @@ public static class CityPropBuilder
         tapArea.FitToModels();
         gift.Add<BaseCityObjectComponent>(component => component.objCollider = tapArea);
 
-        // the gift comes down by parachute
-        const float startHeight = 12, landingSeconds = 2.5f;
-        model.LocalPosition = new(0, startHeight, 0);
-        model.TweenLocalPosition(Vector3.Zero, landingSeconds, Ease.QuadOut);
+        LandByParachute(gift, model);
         return gift;
+    }
+
+    /// <summary>Lets the gift come down by parachute. When it lands, it bounces in a cloud of dust, and the parachute collapses.</summary>
+    static void LandByParachute(SceneObject gift, SceneObject model)
+    {
+        const float startHeight = 13, bounceSeconds = 0.4f;
+        var parachute = new SceneObject("parachute", model) { LocalPosition = new(0, 1.9f, 0) };
+        parachute.Add<ModelView>(static view => view.ModelName = "gift_parachute");
+        var dust = gift.Add<ParticleEffect>(static effect =>
+        {
+            effect.Style = ParticleStyle.Dust;
+            effect.PlaysOnEnable = false;
+        });
+
+        model.LocalPosition = new(0, startHeight, 0);
+        model.TweenLocalPosition(Vector3.Zero, RewardedVideoCityObjView.LandingSeconds, Ease.Linear).OnEnd = () =>
+        {
+            dust.Play();
+            model.LocalScale = new(1.15f, 0.75f, 1.15f);
+            model.TweenScale(Vector3.One, bounceSeconds, Ease.BackOut);
+
+            // the parachute falls over behind the gift
+            parachute.TweenRotation(Maths.AnglesToRotation(new(-100, 0, 0)), RewardedVideoCityObjView.ParachuteCollapseSeconds, Ease.QuadIn);
+            parachute.TweenScale(new(0.05f), RewardedVideoCityObjView.ParachuteCollapseSeconds, Ease.QuadIn).OnEnd = parachute.Destroy;
+        };
     }
 
     static SceneObject CreateMailVan(SceneObject? parent)
@@ -104,51 +126,35 @@ public static class CityPropBuilder
         var car = new SceneObject("haul car", parent) { LocalPosition = new(0, -50, 0) };
         car.Add<WheelAnimation>();
         var camera = BuildFollowCamera(car);
-        var boxes = new SceneObject("unloaded boxes", car) { LocalPosition = new(0, 1.4f, -1.75f) }.Add<ParticleEffect>(static effect =>
-        {
-            effect.Style = unloadedBoxes;
-            effect.PlaysOnEnable = false;
-        });
         parent.Add<AnimatedTruckView>(truck =>
         {
             truck.carParent = car;
             truck.virtualCamera = camera;
-            truck.unloadedBoxes = boxes;
             truck.path = HaulCarPath;
             truck.exitPath = HaulCarExitPath;
             truck.countryPath = CityModelBuilder.GetLaneToTunnel("south");
         });
     }
 
-    /// <summary>Builds a camera that follows above and behind the car, and looks forwards and down.</summary>
+    /// <summary>
+    /// Builds a camera that follows the car from the south, and looks down on it. It doesn't turn with the car, because the whole city would turn in the picture.
+    /// </summary>
     static VirtualCamera BuildFollowCamera(SceneObject car)
     {
-        var viewDirection = new Vector3(0, -11, 17);
-        var cameraObject = new SceneObject("follow camera", car)
-        {
-            LocalPosition = new(0, 12.5f, -15),
-            LocalRotation = Maths.DirectionToRotation(viewDirection),
-        };
+        var cameraObject = new SceneObject("follow camera", car);
         cameraObject.SetActive(false);
-        return cameraObject.Add<VirtualCamera>(static camera => camera.Priority = 10);
+        return cameraObject.Add<VirtualCamera>(camera =>
+        {
+            camera.Priority = 10;
+            camera.FollowedObject = car;
+            camera.FollowOffset = new(-5, 18, 15.5f);
+            camera.TargetScreenPosition = new(0.45f, 0.45f);
+            camera.BlendSeconds = 1.2f;
+            camera.LeaveSeconds = 1.6f;
+        });
     }
 
-    /// <summary>Boxes that fly in an arc from the haul car to the wall of the storage, which is 5 metres east of the car.</summary>
-    static readonly ParticleStyle unloadedBoxes = new()
-    {
-        ModelName = "haul_box",
-        ParticlesAtStart = 5,
-        MaxParticleCount = 5,
-        LifetimeSeconds = 1,
-        StartArea = new(1, 0.6f, 1.2f),
-        Speed = new(4.6f, 4.4f, 1),
-        SpeedSpread = new(0.3f, 0.8f, 0.3f),
-        Gravity = 10,
-        MaxTumbleDegreesPerSecond = 90,
-        SizeOverTime = new(1, 1, 0.3f),
-    };
-
-    static readonly Vector3[] HaulCarPath = [new(-48, 0.03f, 74), new(-27, 0.03f, 74), new(-18.6f, 0.03f, 71), new(-16.6f, 0.03f, 63), new(-16.6f, 0.03f, 48)];
+    static readonly Vector3[] HaulCarPath = [new(-48, 0.03f, 74), new(-27, 0.03f, 74), new(-18.6f, 0.03f, 71), new(-16.6f, 0.03f, 63), new(-16.6f, 0.03f, 54)];
 
     /// <summary>The haul car's path from the storage around the next block, and on to the country road in the south.</summary>
     static readonly Vector3[] HaulCarExitPath =

@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>Sign above a gift that shows its content. The player opens the gift by watching an ad.</summary>
 public class RewardedVideoCityObjView : BaseInteractableCityObjView
 {
-    const float SignHeight = 5.4f;
+    const float SignHeight = 4.2f;
+
+    /// <summary>Seconds in which the gift comes down, and in which its parachute then collapses. The sign appears afterwards.</summary>
+    public const float LandingSeconds = 2.2f, ParachuteCollapseSeconds = 0.7f;
 
     /// <summary>Distance in UI units by which the gift's sign is moved to the left, so that it doesn't overlap the signs of a nearby kiosk.</summary>
     const float SignOffset = 24;
@@ -26,13 +29,18 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     /// <summary>Sign that shows the gift's content.</summary>
     public SceneObject? RewardSign => iconText?.Object.Parent;
 
-    /// <summary>Shows the rewards that the player gets for the ad at the given location. Shows nothing if there are none.</summary>
+    /// <summary>
+    /// Sets the location of the gift's ad. The player can open the gift when it has landed, and then sees the rewards for this ad. Shows nothing if there are none.
+    /// </summary>
     public void SetRewardView(string location)
     {
         rewardedVideoAdLocation = location;
         rewards = GameData.AdsState.rewardedAdStates.Find(state => state.adControlId == location)?.config?.rewards ?? [];
-        if (rewards.Count > 0)
-            ShowSign();
+        if (rewards.Count == 0)
+            return;
+
+        canWatch = false;
+        StartRoutine(ShowSignAfterDelay(LandingSeconds + ParachuteCollapseSeconds));
     }
 
     /// <summary>Shows the sign above the gift. While the sign is off the screen, an indicator at the edge of the screen points to it.</summary>
@@ -145,13 +153,13 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         GameData.City.ResetSelectedInteractableObj();
         HideSign();
         canWatch = false;
-        StartRoutine(ShowAgainAfterDelay());
+        StartRoutine(ShowSignAfterDelay(delayToOpenAgain));
     }
 
-    /// <summary>Shows the sign above the gift again after some seconds. If the gift's ad is used up, removes the gift instead.</summary>
-    IEnumerator ShowAgainAfterDelay()
+    /// <summary>Shows the sign above the gift after some seconds. If the gift's ad is used up, removes the gift instead.</summary>
+    IEnumerator ShowSignAfterDelay(float seconds)
     {
-        yield return new WaitSeconds(delayToOpenAgain);
+        yield return new WaitSeconds(seconds);
 
         // the ad is used up if the server's response was lost, or if the player has opened the gift on another device
         var adState = GameData.AdsState.GetRewardedAdState(rewardedVideoAdLocation);
@@ -163,15 +171,16 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         }
 
         ShowSign();
+        RewardSign!.PlayTapFeedback();
         cityObjectComponent.SetObjCollider(true);
         canWatch = true;
     }
 
     protected override void OnEnabled()
     {
-        // the wait for the sign's return has stopped when the city was hidden, so it starts again
+        // the wait for the sign has stopped when the city was hidden, so it starts again
         if (!canWatch)
-            StartRoutine(ShowAgainAfterDelay());
+            StartRoutine(ShowSignAfterDelay(delayToOpenAgain));
     }
 
     public bool CanWatch() => canWatch;

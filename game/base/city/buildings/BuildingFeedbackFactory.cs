@@ -14,6 +14,17 @@ public static class BuildingFeedbackFactory
         LifetimeSeconds = 1.1f,
     };
 
+    /// <summary>A large cloud of dust in front of a building. It hides the moment in which the building gets another model.</summary>
+    public static readonly ParticleStyle CoveringDust = ConstructionDust with
+    {
+        ParticlesAtStart = 44,
+        ParticlesPerSecond = 50,
+        MaxParticleCount = 100,
+        StartArea = new(9, 7.5f, 9),
+        OutwardSpeed = 0.4f,
+        SizeOverTime = new(3, 3.6f, 3.8f),
+    };
+
     /// <summary>Dust that spreads from the foot of the walls.</summary>
     static readonly ParticleStyle wallDust = ParticleStyle.Dust with
     {
@@ -28,7 +39,15 @@ public static class BuildingFeedbackFactory
     /// <summary>Sparkles around a building.</summary>
     static readonly ParticleStyle sparkles = ParticleStyle.Sparkles with { StartArea = new(1, 1, 1), OutwardSpeed = 1, SizeOverTime = new(1.4f, 2.6f, 0) };
 
-    static readonly ParticleStyle confetti = ParticleStyle.Confetti with { StartArea = new(1, 1, 1), OutwardSpeed = 2 };
+    static readonly ParticleStyle confetti = ParticleStyle.Confetti with
+    {
+        StartArea = new(1, 1, 1),
+        OutwardSpeed = 2,
+
+        // the last pieces reach the ground shortly before the popup with the results opens
+        LifetimeSeconds = 4.2f,
+        Gravity = 4.5f,
+    };
 
     public static ParticlesFeedback CreateDust(BuildingView building) => new(building.Object, wallDust, getSize: building.GetModelSize);
 

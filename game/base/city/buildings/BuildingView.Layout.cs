@@ -8,6 +8,9 @@ public partial class BuildingView
     /// <summary>The effect while the server processes a change of the building.</summary>
     public FeedbacksSystem? startEditModelFeedbacks;
 
+    /// <summary>A cloud of dust that hides a building while it gets another model.</summary>
+    FeedbacksSystem? coveringDustFeedbacks;
+
     /// <summary>The effect when the changed model becomes visible.</summary>
     public FeedbacksSystem? endEndEditModelFeedbacks;
 
@@ -61,6 +64,8 @@ public partial class BuildingView
 
         // while the building waits for the server's answer to a change
         startEditModelFeedbacks = Object.AddFeedbackEffects(new ParticlesFeedback(Object, BuildingFeedbackFactory.ConstructionDust));
+        coveringDustFeedbacks = Object.AddFeedbackEffects(
+            new ParticlesFeedback(Object, BuildingFeedbackFactory.CoveringDust, position: new(0, 4, 0)));
 
         // when the change is complete
         endEndEditModelFeedbacks = Object.AddFeedbackEffects(

@@ -70,9 +70,20 @@ public partial class BuildingView
     public void DoTapFeedback() => clickBuildingFeedback?.PlayFeedbacks();
 
     /// <summary>Plays the effect that shows that the server is processing a change of the building.</summary>
-    public void StartEditModelFeedback() => startEditModelFeedbacks?.PlayFeedbacks();
+    public void StartEditModelFeedback()
+    {
+        startEditModelFeedbacks?.PlayFeedbacks();
 
-    public void StopWaitingEffects() => startEditModelFeedbacks?.StopFeedbacks();
+        // a new building site stays visible, because the player has just chosen its place
+        if (HasSaveData())
+            coveringDustFeedbacks?.PlayFeedbacks();
+    }
+
+    public void StopWaitingEffects()
+    {
+        startEditModelFeedbacks?.StopFeedbacks();
+        coveringDustFeedbacks?.StopFeedbacks();
+    }
 
     /// <summary>Called when the player taps the building in the city of another player.</summary>
     protected virtual void DoVisitAction() => Send(new TriggerVisitBuilding(this));

@@ -11,10 +11,15 @@ public class UpgradeScaffold : Component
     /// <summary>The height from which the scaffold springs up when the upgrade is completed, as a fraction of its full height.</summary>
     const float CompletedStartHeightFraction = 0.9f;
 
+    const float AnimationSeconds = 0.5f, BuilderScale = 1.15f;
+
     /// <summary>The width, height and depth of the scaffold, in metres.</summary>
     public Vector3 scaffoldSize;
 
     ModelView? scaffold;
+
+    /// <summary>The builder who works on the scaffold during the upgrade.</summary>
+    SceneObject? builder;
 
     public UpgradingAnimationStage Stage { get; private set; }
 
@@ -37,6 +42,7 @@ public class UpgradeScaffold : Component
 
         var fullScale = scaffoldSize / scaffold.Model.Bounds.Size;
         scaffold.Object.LocalScale = fullScale;
+        ShowBuilder(fullScale, skipsAnimation);
         if (skipsAnimation)
         {
             scaffold.Object.SetActive(isShown);
@@ -56,6 +62,31 @@ public class UpgradeScaffold : Component
         view.ModelName = ModelName;
         view.CastsShadow = false;
     });
+
+    /// <summary>Shows a builder on the upper planks at the front, but only during the upgrade.</summary>
+    void ShowBuilder(Vector3 scaffoldScale, bool skipsAnimation)
+    {
+        var isWorking = Stage == UpgradingAnimationStage.UPGRADING;
+        if (isWorking && builder is null)
+        {
+            builder = new SceneObject("builder", Object) { LocalEulerAngles = new(0, 180, 0) };
+            MovingPartAnimator.AddToModel(builder.Add<ModelView>(static view => view.ModelName = "builder"));
+        }
+
+        builder?.SetActive(isWorking);
+        if (!isWorking)
+            return;
+
+        var placeOnPlanks = new Vector3(-1.6f, 6.12f, 4.65f);
+        builder!.LocalPosition = placeOnPlanks * scaffoldScale;
+        builder.LocalScale = new(BuilderScale);
+        if (skipsAnimation)
+            return;
+
+        // the builder climbs up when the scaffold stands
+        builder.LocalScale = new(0.01f);
+        builder.TweenScale(new(BuilderScale), AnimationSeconds, Ease.BackOut, delay: AnimationSeconds);
+    }
 
     void AnimateAppearance(SceneObject scaffoldObject, Vector3 fullScale)
     {
@@ -83,7 +114,7 @@ public class UpgradeScaffold : Component
     void AnimateScale(SceneObject scaffoldObject, Vector3 scale, Ease ease, Action? onEnd = null) =>
         _ = new ValueTween<Vector3>(this, () => scaffoldObject.LocalScale, scale, value => scaffoldObject.LocalScale = value, Vector3.Lerp)
         {
-            Seconds = 0.5f,
+            Seconds = AnimationSeconds,
             Ease = ease,
             OnEnd = onEnd,
         };

@@ -4,6 +4,7 @@ namespace Vantor;
 public sealed class Gull : Component
 {
     const int FlockSize = 5;
+    const float Scale = 1.25f;
     const float SecondsPerRound = 46, SecondsBetweenGulls = 0.8f;
 
     // the size of the flock's figure of eight, in metres
@@ -25,7 +26,7 @@ public sealed class Gull : Component
 
     static void AddGull(SceneObject sky, int indexInFlock)
     {
-        var bird = new SceneObject("gull", sky) { LocalScale = new(1.25f) };
+        var bird = new SceneObject("gull", sky) { LocalScale = new(Scale) };
         var view = bird.Add<ModelView>(static model =>
         {
             model.ModelName = "gull";
@@ -47,7 +48,16 @@ public sealed class Gull : Component
         var angle = seconds / SecondsPerRound * MathF.Tau;
         Object.LocalPosition = GetPositionOnPath(angle);
         Object.LocalRotation = GetRotationOnPath(angle);
+        Object.LocalScale = new(GetScale());
         FlapWings(seconds);
+    }
+
+    /// <summary>Returns the gull's scale. It shrinks to 0 near the camera, because its wings would cover the view there.</summary>
+    float GetScale()
+    {
+        const float invisibleDistance = 14, normalDistance = 32;
+        var distance = Vector3.Distance(World.Cameras.CurrentView.Position, Object.Position);
+        return Scale * Math.Clamp((distance - invisibleDistance) / (normalDistance - invisibleDistance), 0.001f, 1);
     }
 
     /// <summary>

@@ -14,6 +14,9 @@ public class ParkingSpotView : Component
     /// <summary>Seconds in which a vehicle grows or shrinks when it appears or disappears.</summary>
     const float VehicleScaleSeconds = 0.25f;
 
+    /// <summary>Seconds in which the view moves from a parking spot back to the city. The view turns far, and the player watches the confetti meanwhile.</summary>
+    const float SecondsToCityView = 1.7f;
+
     /// <summary>
     /// The <c>size</c> value of cars in the item database. A vehicle with a higher value is shown larger than a car, and one with a lower value smaller.
     /// </summary>
@@ -109,6 +112,7 @@ public class ParkingSpotView : Component
         {
             camera.Priority = 10;
             camera.FollowedObject = middle;
+            camera.LeaveSeconds = SecondsToCityView;
         });
     }
 

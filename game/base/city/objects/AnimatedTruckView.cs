@@ -17,8 +17,19 @@ public class AnimatedTruckView : Component
     /// <summary>How many seconds longer the car stops at the storage after the player's first auction.</summary>
     const float ExtraTutorialSeconds = 2;
 
-    /// <summary>Seconds in which the boxes fly from the car to the storage.</summary>
-    const float UnloadingSeconds = 1.2f;
+    /// <summary>Seconds in which all boxes fly from the car to the storage.</summary>
+    const float UnloadingSeconds = 2;
+
+    const int BoxCount = 5;
+
+    /// <summary>The flight of a single box in seconds, and the height of its arc in metres.</summary>
+    const float BoxFlightSeconds = 0.85f, BoxFlightHeight = 2.4f;
+
+    /// <summary>The middle of the car's load, as seen from the car.</summary>
+    static readonly Vector3 loadPosition = new(0, 1.3f, -1.75f);
+
+    /// <summary>The middle of the open gate, as seen from the storage.</summary>
+    static readonly Vector3 gatePosition = new(-3, 1.1f, 3.6f);
 
     /// <summary>The longest time for which the car waits until the road is free. In seconds.</summary>
     const float MaxWaitSeconds = 6;
@@ -34,9 +45,6 @@ public class AnimatedTruckView : Component
 
     /// <summary>The parent object of the car. It moves along <see cref="path"/>, and the car moves with it.</summary>
     public SceneObject carParent = null!;
-
-    /// <summary>The boxes that fly from the car to the storage.</summary>
-    public ParticleEffect? unloadedBoxes;
 
     /// <summary>The seconds that the car needs for the way to the storage.</summary>
     public float moveDuration = 5;
@@ -182,11 +190,42 @@ public class AnimatedTruckView : Component
         while (World.Time.ScaledSeconds < endTime);
     }
 
-    /// <summary>Removes the items from the car's model, and lets boxes fly to the storage instead.</summary>
+    /// <summary>Replaces the items in the car's model by boxes, which fly into the storage one after another.</summary>
     void UnloadCar()
     {
         car!.GetInBranch<ModelView>()?.ModelStateName = EmptyState;
-        unloadedBoxes?.Play();
+        if (FindBuilding(BuildingType.DEPOSIT) is not { } storage)
+            return;
+
+        var gate = Vector3.Transform(gatePosition, storage.Object.LocalToWorld);
+        for (var index = 0; index < BoxCount; index++)
+            UnloadBox(index, gate);
+    }
+
+    /// <summary>Puts a box on the car, and lets it fly into the gate after the boxes with a lower index.</summary>
+    void UnloadBox(int index, Vector3 gate)
+    {
+        // the first four boxes are the corners of the load, and the last one lies on them
+        var isOnTop = index == BoxCount - 1;
+        var placeInLoad = isOnTop ? new Vector3(0, 0.6f, 0) : new Vector3(index % 2 - 0.5f, 0, index / 2 - 0.5f);
+        var start = Vector3.Transform(loadPosition + placeInLoad * 0.9f, carParent.LocalToWorld);
+        var box = new SceneObject("box", Object) { Position = start, Rotation = carParent.Rotation };
+        box.Add<ModelView>(static view =>
+        {
+            view.ModelName = "haul_box";
+            view.MovesConstantly = true;
+        });
+
+        // the box on top leaves first
+        var order = BoxCount - 1 - index;
+        var secondsBetweenBoxes = (UnloadingSeconds - BoxFlightSeconds) / BoxCount;
+        box.TweenValue(static () => 0, 1, ShowFlight, BoxFlightSeconds, Ease.Linear, delay: order * secondsBetweenBoxes).OnEnd = box.Destroy;
+
+        void ShowFlight(float progress)
+        {
+            var heightInArc = 4 * progress * (1 - progress) * BoxFlightHeight;
+            box.Position = Vector3.Lerp(start, gate, progress) + new Vector3(0, heightInArc, 0);
+        }
     }
 
     /// <summary>Drives on around the block, out of the city and into a tunnel.</summary>

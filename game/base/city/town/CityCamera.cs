@@ -8,6 +8,8 @@ public sealed class CityCamera : VirtualCamera
     /// </summary>
     const float MinWidthToHeight = 16 / 9f;
 
+    public override bool BlendsAroundGround => true;
+
     public override CameraView GetView(float aspectRatio)
     {
         // the height of the view grows with the tangent of half its angle
