@@ -3,7 +3,8 @@ namespace Vantor;
 /// <summary>A statue square: a place in the city for one statue, which earns net worth there.</summary>
 public class SquareStatueBuildingView : BuildingView, IStatueSquare
 {
-    const float ClothFallSeconds = 0.3f, MinClothRestSeconds = 0.2f, ClothRiseSeconds = 0.5f, ClothStartHeight = 14;
+    /// <summary>The shortest time for which a cloth covers the statue.</summary>
+    const float MinClothRestSeconds = 0.2f;
 
     SceneObject? statuePosition;
     StatueSquareAnimator? squareAnimator;
@@ -189,6 +190,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     void EndPreviousPreview()
     {
         unveilRoutine?.Stop();
+        squareAnimator?.ReturnSculptor();
         TakePendingCallback()?.Invoke(null);
     }
 
@@ -200,40 +202,31 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         return callback;
     }
 
-    /// <summary>Lets a cloth fall over the square, replaces the statue under it, and lifts the cloth when the new statue is there.</summary>
+    /// <summary>Lets a cloth sink over the square, replaces the statue under it, and removes the cloth when the new statue is there.</summary>
     IEnumerator ChangeStatueUnderCloth(string statueId)
     {
         HelperCore.TriggerAudio("statue_cloth");
-        var cloth = AddCloth();
+        if (statueId.Length > 0)
+            squareAnimator?.LetSculptorLeave();
+
+        var cloth = StatueCloth.AddTo(statuePosition!);
         try
         {
-            yield return cloth.TweenLocalPosition(new(0, 0.3f, 0), ClothFallSeconds, Ease.QuadIn);
+            yield return cloth.StartRoutine(cloth.CoverStatue());
 
-            // the sculptor also comes or goes under the cloth, which stays down at least until the statue is loaded
+            // the cloth stays at least until the statue is loaded
             LoadStatueModel(statueId, TakePendingCallback()).Forget();
             squareAnimator?.UpdateState();
             yield return new WaitSeconds(MinClothRestSeconds);
             yield return new WaitWhile(() => IsWaitingForStatue(statueId));
 
-            cloth.TweenScale(new(0.5f, 1.2f, 0.5f), ClothRiseSeconds, Ease.QuadIn);
-            yield return cloth.TweenLocalPosition(new(0, ClothStartHeight, 0), ClothRiseSeconds, Ease.QuadIn);
+            yield return cloth.StartRoutine(cloth.UncoverStatue());
         }
         finally
         {
             // this also happens if the routine is stopped, because the player leaves the city or previews another statue
-            cloth.Destroy();
+            cloth.Object.Destroy();
         }
-    }
-
-    SceneObject AddCloth()
-    {
-        var cloth = new SceneObject("cloth", statuePosition!) { LocalPosition = new(0, ClothStartHeight, 0), LocalScale = new(1.15f) };
-        cloth.Add<ModelView>(static view =>
-        {
-            view.ModelName = "statue_cloth";
-            view.MovesConstantly = true;
-        });
-        return cloth;
     }
 
     /// <summary>Returns true while a statue is being loaded. False if another one was requested meanwhile, or if the square no longer has a model.</summary>
@@ -378,7 +371,6 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             squareStatueModel.NullIfDestroyed()?.AnimateUpgrade(level);
         }
 
-        PlayCompletionEffects();
         UpdateUiBuildingView();
 
         // CityStatuesSystem has blocked taps on the city before it sent the request

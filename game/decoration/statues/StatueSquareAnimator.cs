@@ -10,20 +10,29 @@ public sealed class StatueSquareAnimator : Component
     const float GlowSeconds = 2.4f;
     const float MaxGlowStrength = 0.3f;
 
-    static readonly (string Model, Vector3 Position, float Angle)[] admirerPlaces =
+    static readonly StatueAdmirerPlace[] admirerPlaces =
     [
-        ("person_sitting", new(0.45f, 0.24f, 4), 180), ("person_sitting", new(-0.4f, 0.24f, -4), 0),
-        ("person_standing", new(3.3f, 0.22f, 1.7f), 243), ("person_child", new(2.6f, 0.22f, 2.5f), 226), ("person_lady", new(-3.2f, 0.22f, 1.9f), 120),
+        new("person_standing", new(3.3f, 0.22f, 1.7f), 243, Entrance: new(6.2f, 0.22f, 1)),
+        new("person_sitting", new(0.45f, 0.24f, 4), 180, Entrance: new(5.8f, 0.22f, 2.9f)),
+        new("person_sitting", new(-0.4f, 0.24f, -4), 0, Entrance: new(-5.8f, 0.22f, -2.9f)),
+        new("person_child", new(2.6f, 0.22f, 2.5f), 226, Entrance: new(2.2f, 0.22f, 6.4f)),
+        new("person_lady", new(-3.2f, 0.22f, 1.9f), 120, Entrance: new(-6.2f, 0.22f, 2.9f)),
     ];
 
     public SquareStatueBuildingView buildingView = null!;
 
-    /// <summary>The transitions that let the people around the statue appear and disappear.</summary>
-    readonly List<ScaleTransition> admirers = [];
+    /// <summary>The people around the statue. Those who are leaving don't belong to them any more.</summary>
+    readonly List<StatueAdmirer> admirers = [];
     ModelView? pigeon;
+
+    /// <summary>True until the state is shown for the first time. Until then, people appear at their places at once.</summary>
+    bool isNew = true;
 
     /// <summary>The empty pedestal with the sculptor who works on it; null until it is first needed.</summary>
     ModelView? pedestalWithSculptor;
+
+    /// <summary>The sculptor on the pedestal; null until he is first needed.</summary>
+    SceneObject? sculptor;
 
     /// <summary>What the animations show now. A square is also empty while the player only previews the removal of its statue.</summary>
     (bool IsEmpty, bool HasAdmirers, bool CanCollect) shownState;
@@ -71,6 +80,7 @@ public sealed class StatueSquareAnimator : Component
         SetSculptorVisible(isEmpty);
         SetAdmirersVisible(hasAdmirers);
         SetSparklesVisible(canCollect);
+        isNew = false;
     }
 
     /// <summary>Shows or hides an empty pedestal, and the sculptor who works on it.</summary>
@@ -78,6 +88,7 @@ public sealed class StatueSquareAnimator : Component
     {
         if (isVisible && pedestalWithSculptor is null)
             AddPedestalWithSculptor();
+        ReturnSculptor();
         pedestalWithSculptor?.Object.SetActive(isVisible);
     }
 
@@ -85,36 +96,37 @@ public sealed class StatueSquareAnimator : Component
     {
         var pedestal = new SceneObject("pedestal", Object) { LocalPosition = new(0, 0.23f, 0) };
         pedestalWithSculptor = pedestal.Add<ModelView>(static view => view.ModelName = "pedestal_bronze");
-        CheeringPeopleAnimations.AddPerson(pedestal, "sculptor", new(0.3f, PedestalHeight, 0.75f), facingDegrees: 0);
+        sculptor = CheeringPeopleAnimations.AddPerson(pedestal, "sculptor", new(0.3f, PedestalHeight, 0.75f), facingDegrees: 0).Object;
     }
+
+    /// <summary>Lets the sculptor jump off the empty pedestal and walk away, before a cloth falls over it.</summary>
+    public void LetSculptorLeave()
+    {
+        if (!shownState.IsEmpty || sculptor is null)
+            return;
+
+        sculptor.SetActive(false);
+        StatueAdmirer.AddLeavingSculptor(Object, new(0.3f, PedestalHeight + 0.23f, 0.9f));
+    }
+
+    /// <summary>Shows the sculptor on the pedestal again, if the pedestal is visible.</summary>
+    public void ReturnSculptor() => sculptor?.SetActive(true);
 
     void SetAdmirersVisible(bool areVisible)
     {
         if (areVisible && admirers.Count == 0)
             AddAdmirers();
-        admirers.ForEach(admirer => admirer.DoTween(areVisible));
+        else if (!areVisible)
+        {
+            admirers.ForEach(static admirer => admirer.Leave());
+            admirers.Clear();
+        }
     }
 
     void AddAdmirers()
     {
         for (var index = 0; index < admirerPlaces.Length; index++)
-        {
-            var (modelName, position, angle) = admirerPlaces[index];
-            var person = CheeringPeopleAnimations.AddPerson(Object, modelName, position, angle, skinIndex: index + 1).Object;
-            admirers.Add(AddHiddenTransition(person));
-        }
-    }
-
-    /// <summary>Adds a transition that lets a person grow. Hides the person until then.</summary>
-    static ScaleTransition AddHiddenTransition(SceneObject person)
-    {
-        var transition = person.Add<ScaleTransition>(transition =>
-        {
-            transition.scaleRefs = [Vector3.Zero, person.LocalScale];
-            transition.disableGOWhenDone = true;
-        });
-        transition.SetState(false);
-        return transition;
+            admirers.Add(StatueAdmirer.AddTo(Object, admirerPlaces[index], skinIndex: index + 1, isAlreadyThere: isNew));
     }
 
     void SetSparklesVisible(bool areVisible)
