@@ -116,7 +116,7 @@ public sealed class CityStatuesSystem : Component
         if (GameData.City.SelectedBuilding is not SquareStatueBuildingView square)
             return;
 
-        StartUpgradeAnimation(square);
+        ShowSquareWithoutTaps(square);
         var isUpgraded = false;
         try
         {
@@ -133,19 +133,15 @@ public sealed class CityStatuesSystem : Component
         {
             // after a failed request, the player returns to the city's main page
             if (!isUpgraded && World.IsRunning)
-            {
-                square.StopWaitingEffects();
                 BuildingView.ReturnToCity();
-            }
         }
     }
 
-    /// <summary>Moves the camera to a square, and starts the animation that runs until the server has answered.</summary>
-    static void StartUpgradeAnimation(SquareStatueBuildingView square)
+    /// <summary>Moves the camera to a square, and blocks taps on the city until the server has answered.</summary>
+    static void ShowSquareWithoutTaps(SquareStatueBuildingView square)
     {
         GameData.CityAnimation.BlockTaps();
-        square.StartEditModelFeedback();
-        square.FocusModelCamera();
+        square.FocusModelCamera(BuildingMenuPartFactory.BuildingPositionBesidePanel);
         GameData.Get<RuntimePagesDelayStateScriptable>().Data.DelayTaps();
     }
 }

@@ -20,7 +20,9 @@ public partial class SquareStatueBuildingMenu : Component
 
     /// <summary>The icons that stand for the statue levels, one for each level.</summary>
     public SceneObject[] levelIcons = [];
-    public float delayToUpgrade = 0.5f;
+
+    /// <summary>The seconds from the opening of the page until the statue is upgraded. The view has reached the square by then.</summary>
+    public float delayToUpgrade = 1.1f;
 
     readonly Listeners listeners = new();
     SquareStatueBuildingView? statueBuildingView;
@@ -37,7 +39,14 @@ public partial class SquareStatueBuildingMenu : Component
     {
         isUpgrading = false;
         if (isOpen)
-            FillMenu();
+            upgradeRoutine = StartRoutine(FillWhenStatueHasNewMetal());
+    }
+
+    /// <summary>Shows the new level when the statue has changed its metal, too.</summary>
+    IEnumerator FillWhenStatueHasNewMetal()
+    {
+        yield return new WaitWhile(() => statueBuildingView.NullIfDestroyed()?.squareStatueModel.NullIfDestroyed()?.IsWaitingForMetal == true);
+        FillMenu();
     }
 
     public void OnEnterPage()

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The model of a statue on its pedestal. Both are larger for a better metal.</summary>
 public class SquareStatueModelComponent : Component
 {
-    const float GlowSeconds = 0.9f;
+    const float GlowSeconds = 0.7f, GrowSeconds = 0.5f, GlowStrength = 0.35f;
 
     /// <summary>The height of a statue's lowest point above the origin of its model, in metres.</summary>
     const float ModelBottom = 1;
@@ -14,6 +14,9 @@ public class SquareStatueModelComponent : Component
     public ModelView statueVisual = null!, statueBase = null!;
 
     public StatuesLevel currentLevel { get; private set; } = StatuesLevel.NONE;
+
+    /// <summary>True from the beginning of an upgrade until the statue has its new metal.</summary>
+    public bool IsWaitingForMetal { get; private set; }
 
     /// <summary>The height of the statue's top above the ground, in metres.</summary>
     public float TopHeight
@@ -61,8 +64,12 @@ public class SquareStatueModelComponent : Component
         statueBase.ModelName = $"pedestal_{metal}";
         statueVisual.SkinName = metal;
 
-        // lowers the statue onto the pedestal
         var (pedestalHeight, statueScale) = levelSizes[(int)shownLevel];
+        PutStatueOnPedestal(pedestalHeight, statueScale);
+    }
+
+    void PutStatueOnPedestal(float pedestalHeight, float statueScale)
+    {
         statueVisual.Object.LocalPosition = new(0, pedestalHeight - ModelBottom * statueScale, 0);
         statueVisual.Object.LocalScale = new(statueScale);
     }
@@ -71,47 +78,64 @@ public class SquareStatueModelComponent : Component
     public void AnimateUpgrade(StatuesLevel level)
     {
         World.Tweens.Kill(statueVisual);
+        World.Tweens.Kill(this);
         StartRoutine(nameof(PlayUpgrade), PlayUpgrade(level));
     }
 
     /// <summary>Lets the statue glow, and changes its metal when the glow is brightest.</summary>
     IEnumerator PlayUpgrade(StatuesLevel level)
     {
+        IsWaitingForMetal = true;
         var sparks = AddFallingSparks();
         try
         {
             // the statue already glows if the player has earned two upgrades
-            yield return FadeGlow(startStrength: statueVisual.HighlightStrength, endStrength: 1, Ease.QuadIn);
+            yield return FadeGlow(startStrength: statueVisual.HighlightStrength, endStrength: GlowStrength, Ease.QuadIn);
         }
         finally
         {
             sparks.Stop();
+            IsWaitingForMetal = false;
         }
 
-        // the new pedestal grows to its full size
+        var oldLevel = GetShownLevel(currentLevel);
         SetVisualLevel(level);
-        statueBase.Object.LocalScale = new(0.7f, 0.5f, 0.7f);
-        statueBase.Object.TweenScale(Vector3.One, 0.5f, Ease.BackOut);
-        yield return FadeGlow(startStrength: 1, endStrength: 0, Ease.QuadOut);
+        GrowFrom(oldLevel);
+        yield return FadeGlow(startStrength: GlowStrength, endStrength: 0, Ease.QuadOut);
+    }
+
+    /// <summary>Lets the statue and its pedestal grow from the size of a lower level to the size of the current one.</summary>
+    void GrowFrom(StatuesLevel oldLevel)
+    {
+        var (oldHeight, oldScale) = levelSizes[(int)oldLevel];
+        var (newHeight, newScale) = levelSizes[(int)GetShownLevel(currentLevel)];
+        this.TweenValue(static () => 0, 1, ShowProgress, GrowSeconds, Ease.BackOut);
+
+        void ShowProgress(float progress)
+        {
+            var pedestalHeight = Maths.Lerp(oldHeight, newHeight, progress);
+            statueBase.Object.LocalScale = new(Maths.Lerp(0.75f, 1, progress), pedestalHeight / newHeight, Maths.Lerp(0.75f, 1, progress));
+            PutStatueOnPedestal(pedestalHeight, Maths.Lerp(oldScale, newScale, progress));
+        }
     }
 
     ValueTween<float> FadeGlow(float startStrength, float endStrength, Ease ease) =>
         statueVisual.TweenValue(() => startStrength, endStrength, strength => statueVisual.HighlightStrength = strength, GlowSeconds, ease);
 
-    /// <summary>Lets sparks fall from the top of the statue, until the returned effect is stopped.</summary>
+    /// <summary>Lets small sparks fall around the statue, until the returned effect is stopped.</summary>
     ParticleEffect AddFallingSparks()
     {
         var sparksObject = new SceneObject("sparks", Object) { LocalPosition = new(0, TopHeight, 0) };
         return sparksObject.Add<ParticleEffect>(static effect => effect.Style = ParticleStyle.Sparkles with
         {
             ParticlesAtStart = 0,
-            ParticlesPerSecond = 46,
-            MaxParticleCount = 70,
+            ParticlesPerSecond = 40,
+            MaxParticleCount = 60,
             LifetimeSeconds = 1,
-            StartArea = new(1.6f, 0.2f, 1.6f),
+            StartArea = new(2.4f, 0.2f, 2.4f),
             Speed = new(0, -2.6f, 0),
             SpeedSpread = new(0.7f, 0.5f, 0.7f),
-            SizeOverTime = new(1.2f, 1, 0),
+            SizeOverTime = new(0.5f, 0.45f, 0),
         });
     }
 
