@@ -22,6 +22,9 @@ public sealed class MonumentCrane : Component
 
     const float RiseSeconds = 1.1f, AttachSeconds = 0.35f, TurnSeconds = 1.1f, LowerSeconds = 1.5f, TurnAwaySeconds = 0.8f;
 
+    /// <summary>The seconds that the view needs to leave the monument.</summary>
+    const float ViewLeavesSeconds = 0.7f;
+
     static readonly Vector3 position = new(-6, 0, -5.2f);
 
     /// <summary>The direction from the crane to the monument, in degrees.</summary>
@@ -94,7 +97,10 @@ public sealed class MonumentCrane : Component
         Animate(hookPosition, hookPosition + HangingHeight, value => hookPosition = value, TurnAwaySeconds);
     }
 
-    /// <summary>Lets the crane turn away from the monument and disappear.</summary>
+    /// <summary>Lets the crane turn away from the monument. It stays there until it is removed.</summary>
+    public void TurnAside() => StartRoutine(MovementRoutine, TurnAway());
+
+    /// <summary>Lets the crane disappear as soon as the view has left the monument.</summary>
     public void Remove()
     {
         World.Tweens.Kill(this);
@@ -103,6 +109,7 @@ public sealed class MonumentCrane : Component
 
     IEnumerator AnimateRemoval()
     {
+        yield return new WaitSeconds(ViewLeavesSeconds);
         yield return TurnAway();
         yield return Animate(height, 0, value => height = value, RiseSeconds, Ease.QuadInOut);
     }

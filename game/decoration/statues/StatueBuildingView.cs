@@ -292,17 +292,25 @@ public class StatueBuildingView : BuildingView
     void EndStageAnimation()
     {
         UpdateUiBuildingView();
+
+        // meanwhile, the camera slowly comes closer
+        statueModelComponent.NullIfDestroyed()?.PresentNewStage();
+        MoveCamera(statueModelComponent?.newStageCamera, onArrived: null);
         DoWaitTimeFeedbackAndAfterEditModelBuilding(callbackEndFeedback: null, EndCityAnimation, timeAfterEditModel: SecondsAfterStage);
     }
 
     /// <summary>Returns the player to the city's main page after a stage was added.</summary>
-    static void EndCityAnimation()
+    void EndCityAnimation()
     {
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         GameData.CityAnimation.AllowTaps();
         ReturnCameraToCity();
         ReturnToMainMenu();
+
+        // the rewards fly from the monument to the balances
+        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, modelComponent?.height ?? 0, 0)));
         AddDelayedRewardsToBalances();
+        statueModelComponent.NullIfDestroyed()?.RemoveCrane();
     }
 
     /// <summary>Adds the rewards for the monument to the shown balances. They were held back during the animation.</summary>
@@ -331,7 +339,6 @@ public class StatueBuildingView : BuildingView
         // moves the monument to the left side of the screen, so that the popup doesn't cover it
         HelperCore.ShowSecondaryCamera(modelComponent?.buildingCamera, cameraCollectCollectionScreenPosition);
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentReward));
-        AddDelayedRewardsToBalances();
     }
 
     public void EndCelebration() => OnEndRepairStatue();
@@ -341,6 +348,7 @@ public class StatueBuildingView : BuildingView
     {
         UpdateUiBuildingView();
         statueModelComponent?.EndCelebration();
+        statueModelComponent?.RemoveCrane();
         ReturnCameraToCity();
     }
 

@@ -5,7 +5,10 @@ public class StatueModelComponent : Component
 {
     public const int StageCount = 5;
 
-    const float ItemScale = 1.3f, GlowStrength = 0.35f;
+    const float ItemScale = 1.3f, GlowStrength = 0.22f;
+
+    /// <summary>The seconds in which the camera comes closer to a new stage.</summary>
+    const float ApproachSeconds = 5;
 
     const float ScaffoldFallSeconds = 0.8f, SignSinkSeconds = 0.6f, SecondsBetweenStages = 0.26f;
 
@@ -30,6 +33,9 @@ public class StatueModelComponent : Component
 
     /// <summary>The camera that shows the whole crane.</summary>
     public BuildingCloseUpCamera craneCamera = null!;
+
+    /// <summary>The camera that slowly comes closer to the monument after a new stage has landed.</summary>
+    public BuildingCloseUpCamera newStageCamera = null!;
 
     /// <summary>The seconds for which a new stage of the monument glows.</summary>
     public float feedbackHighlightSeconds = 5;
@@ -60,6 +66,8 @@ public class StatueModelComponent : Component
 
             // its size is set when the crane is needed
             statue.craneCamera = BuildingModelFactory.AddCloseUpCamera(root, size: site.Model.Bounds.Size);
+            statue.newStageCamera = BuildingModelFactory.AddCloseUpCamera(root, size: site.Model.Bounds.Size);
+            statue.newStageCamera.BlendSeconds = ApproachSeconds;
         });
         return root;
     }
@@ -220,12 +228,23 @@ public class StatueModelComponent : Component
             this.TweenValue(() => buildingModelComponent.height, SignHeight, MoveSigns, SignSinkSeconds);
             ShowItemInSlot(slotOfItem);
             MakeMasonsCheer();
+            crane.TurnAside();
             yield return new WaitSeconds(waitSeconds);
-            crane.Remove();
         }
 
         onEnd();
     }
+
+    /// <summary>Prepares the camera that shows the monument's current height, and lets the masons cheer again.</summary>
+    public void PresentNewStage()
+    {
+        var shownSize = buildingModelComponent.mainCollider!.Size with { Y = SignHeight };
+        newStageCamera.SetBuildingSize(shownSize);
+        MakeMasonsCheer();
+    }
+
+    /// <summary>Removes the crane when the view has left the monument.</summary>
+    public void RemoveCrane() => crane.Remove();
 
     /// <summary>Shows the item in a slot of the collection. The slots are numbered from 1. With 0, shows nothing.</summary>
     void ShowItemInSlot(int slot)
@@ -255,7 +274,7 @@ public class StatueModelComponent : Component
         var sparkles = ParticleStyle.Sparkles with { StartArea = new(7, 3, 6), OutwardSpeed = 1 };
         PlayBurst(site, sparkles, stage.Model.Bounds.Centre);
 
-        LetGlow(stage, feedbackHighlightSeconds, pulseCount: 4);
+        LetGlow(stage, feedbackHighlightSeconds, pulseCount: 2);
         site.TweenPositionShake(0.35f, new(0, 0.12f, 0));
     }
 
