@@ -27,7 +27,7 @@ public static class LoadingOverlayFactory
             overlays[LoadingScreenType.VISIT_GALLERY] = new(AddIconOverlay(layer, "visit to a gallery", Theme.CurtainTeal, icon: "people"));
             overlays[LoadingScreenType.PLAYER_GALLERY] = new(AddIconOverlay(layer, "own gallery", Theme.CurtainTeal, icon: "ribbon"));
             overlays[LoadingScreenType.GATE_TRANSITION] = CreateDoor(layer, "gate");
-            overlays[LoadingScreenType.FADE_CONSTRUCTION] = new(AddPaintersSheetOverlay(layer));
+            overlays[LoadingScreenType.FADE_CONSTRUCTION] = new(AddPaintOverlay(layer));
             overlays[LoadingScreenType.CLOUNDS_TRANSITION] = CreateClouds(layer);
 
             // this one only blocks touches
@@ -211,36 +211,53 @@ public static class LoadingOverlayFactory
         handle.AddChild("plate").PinAt(Anchor.Right, size: new(24, 52), offset: new(6, 0)).AddBackground(Theme.SlatPlate);
     }
 
-    /// <summary>Creates a large sheet with splashes of paint. It slides down over the screen while the skin of the city changes.</summary>
-    static CurtainTransition AddPaintersSheetOverlay(SceneObject layer)
+    /// <summary>Creates streams of paint that run down the screen while the skin of the city changes.</summary>
+    static CurtainTransition AddPaintOverlay(SceneObject layer)
     {
-        var cover = AddFullScreenObject(layer, "painter's sheet");
-        var sheet = cover.AddChild("sheet");
-        sheet.Add<CachedUiLayer>();
-        sheet.Add<BoxGraphic>(static shape => shape.Style = sheetStyle);
-        AddPaintSplashes(sheet);
-        sheet.AddIcon("paint").PinAt(Anchor.Centre, size: new(110));
+        // for each stream its colour, and how much later than the fastest one it comes, as a fraction of the screen's height
+        (string Colour, float Delay)[] streams =
+        [
+            ("F2913D", 0.25f), ("F7C948", 0), ("8FC46A", 0.45f), ("3BA7A0", 0.1f), ("8CCBE8", 0.35f),
+            ("4A8FD6", 0.05f), ("9A6AD6", 0.5f), ("F08FA8", 0.15f), ("E2574C", 0.4f),
+        ];
 
-        // 1 is the height of the screen
-        var aboveScreen = new Vector2(0, 1.05f);
-        return AddCurtainTransition(cover, FadeSeconds, [new(sheet, hiddenOffset: aboveScreen)]);
+        const float heightWithDrop = 1.35f;
+        var cover = AddFullScreenObject(layer, "paint");
+        List<CurtainTransition.MovingPart> parts = [];
+        for (var index = 0; index < streams.Length; index++)
+        {
+            var (colour, delay) = streams[index];
+            var stream = AddPaintStream(cover, Colour.FromHex(colour), left: (float)index / streams.Length, right: (index + 1f) / streams.Length);
+            parts.Add(new(stream, hiddenOffset: new(0, heightWithDrop + delay)));
+        }
+
+        var brush = cover.AddChild("brush");
+        brush.AddChild("plate").PinAt(Anchor.Centre, size: new(210)).AddBackground(sheetStyle with { CornerRadius = FullyRound });
+        brush.AddIcon("paint").PinAt(Anchor.Centre, size: new(130));
+        parts.Add(new(brush, hiddenOffset: new(0, heightWithDrop)));
+        return AddCurtainTransition(cover, CurtainSeconds, [.. parts]);
     }
 
-    static void AddPaintSplashes(SceneObject sheet)
+    /// <summary>Adds a stream of paint with a round lower end, which is below the screen when the paint covers it. The edges are fractions of the screen's
+    /// width.</summary>
+    static SceneObject AddPaintStream(SceneObject cover, Colour colour, float left, float right)
     {
-        // the positions are fractions of the sheet's size
-        AddSplash("8CCBE8", position: new(0.2f, 0.74f), width: 300);
-        AddSplash("8FC46A", position: new(0.34f, 0.3f), width: 380);
-        AddSplash("F7C948", position: new(0.72f, 0.7f), width: 240);
-        AddSplash("E2574C", position: new(0.6f, 0.36f), width: 180);
-        AddSplash("F2913D", position: new(0.84f, 0.24f), width: 130);
-        AddSplash("9A6AD6", position: new(0.1f, 0.2f), width: 150);
+        const float bottom = -0.3f, top = 1.05f, overlap = 0.004f;
+        var stream = cover.AddChild("stream");
+        var paint = stream.AddChild("paint");
+        paint.Rect!.FillParent();
+        paint.Rect.AnchorMin = new(left - overlap, bottom);
+        paint.Rect.AnchorMax = new(right + overlap, top);
+        paint.Add<CachedUiLayer>();
+        paint.Add<BoxGraphic>(shape => shape.Style = new() { FillColour = colour, CornerRadius = FullyRound });
 
-        void AddSplash(string colour, Vector2 position, float width)
-        {
-            var style = new BoxStyle { FillColour = Colour.FromHex(colour).WithAlpha(0.6f), CornerRadius = FullyRound };
-            sheet.AddChild("splash").PinAt(position, size: new(width, width * 0.78f)).AddBackground(style);
-        }
+        // the light on the wet paint
+        var shine = paint.AddChild("shine");
+        shine.Rect!.FillParent();
+        shine.Rect.AnchorMin = new(0.16f, 0.08f);
+        shine.Rect.AnchorMax = new(0.26f, 0.94f);
+        shine.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.White.WithAlpha(0.28f), CornerRadius = FullyRound });
+        return stream;
     }
 
     /// <summary>Creates two groups of clouds that meet in the middle of the screen.</summary>

@@ -14,6 +14,9 @@ public sealed class BuildingPainters : Component
     /// <summary>The distance between the building's centre and the painters on the pavement.</summary>
     const float DistanceToPavement = 7.4f;
 
+    /// <summary>The name of the routine that moves a painter's brush.</summary>
+    const string PaintingRoutine = "painting";
+
     readonly List<ModelView> painters = [];
     SceneObject van = null!;
 
@@ -65,15 +68,44 @@ public sealed class BuildingPainters : Component
         // inside the van, nothing is seen of them
         var painter = CheeringPeopleAnimations.AddPerson(Object, "painter", van.LocalPosition, facingDegrees, skinIndex);
         painters.Add(painter);
-        CheeringPeopleAnimations.MakePersonWalk(painter, place, WalkSpeed, facingDegrees);
+        var walk = CheeringPeopleAnimations.MakePersonWalk(painter, place, WalkSpeed, facingDegrees);
+        painter.StartRoutine(PaintingRoutine, Paint(painter, walk));
     }
 
-    /// <summary>Lets the painters cheer. Called when the player has bought a skin.</summary>
+    /// <summary>Lets a painter move the brush up and down after reaching the place beside the building.</summary>
+    static IEnumerator Paint(ModelView painter, Routine walk)
+    {
+        const float strokesPerSecond = 1.1f, middleAngle = -105, strokeAngle = 32;
+        yield return walk;
+
+        var arm = painter.FindPart("arm")!;
+        for (var seconds = 0f; ; seconds += painter.World.Time.DeltaSeconds)
+        {
+            var lift = MathF.Min(1, seconds * 3);
+            arm.LocalEulerAngles = new(lift * (middleAngle + strokeAngle * MathF.Sin(seconds * strokesPerSecond * MathF.Tau)), 0, 0);
+            yield return null;
+        }
+    }
+
+    /// <summary>Lets a painter lower the brush.</summary>
+    static void StopPainting(ModelView painter)
+    {
+        painter.StartRoutine(PaintingRoutine, LowerArm());
+
+        IEnumerator LowerArm()
+        {
+            painter.FindPart("arm")!.LocalEulerAngles = default;
+            yield break;
+        }
+    }
+
+    /// <summary>Lets the painters cheer, and confetti fly over the building. Called when the player has bought a skin.</summary>
     public void PlayCheerAnimation()
     {
         HelperCore.TriggerAudio("painters_cheer");
         CheeringPeopleAnimations.MakePeopleCheer(painters, jumpCount: 6);
-        CheeringPeopleAnimations.ThrowCaps(Object, new(paintersX, 2, DistanceToPavement + 0.1f), "painters_cap");
+        var confetti = new SceneObject("confetti", Object) { LocalPosition = new(0, 3, 4) };
+        confetti.Add<ParticleEffect>(static effect => effect.Style = ParticleStyle.Confetti with { StartArea = new(7, 1, 1) }).Stop();
     }
 
     /// <summary>Lets the painters run back to the van and drive away, and then removes this object.</summary>
@@ -86,6 +118,7 @@ public sealed class BuildingPainters : Component
 
     IEnumerator AnimateDeparture()
     {
+        painters.ForEach(StopPainting);
         var ways = painters.ConvertAll(painter =>
             CheeringPeopleAnimations.MakePersonWalk(painter, van.LocalPosition, RunSpeed, finalFacingDegrees: 0));
         foreach (var way in ways)

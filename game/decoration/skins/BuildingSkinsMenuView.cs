@@ -6,8 +6,13 @@ public class BuildingSkinsMenuView : Component
 {
     public SkinsMenu skinsMenu = null!;
     public BaseTransition skinMenuTransition = null!;
-    public Vector2 menuCameraOffset = BuildingMenuPartFactory.BuildingPositionBesidePanel;
+
+    /// <summary>Where the camera shows the building. There is room for the painters at its left.</summary>
+    public Vector2 menuCameraOffset = BuildingMenuPartFactory.BuildingPositionBesidePanel + new Vector2(0.05f, 0);
     public float cameraTime = 0.5f;
+
+    /// <summary>The seconds from the first dust until the skin changes.</summary>
+    const float SecondsInDust = 0.22f;
 
     readonly Listeners listeners = new();
     CustomizationModelComponent? customizationModelComponent;
@@ -75,7 +80,15 @@ public class BuildingSkinsMenuView : Component
     {
         skinsMenu.OnTabChanged.Add(OnChangeTab);
         skinsMenu.OnClose.Add(Close);
-        listeners.Add<OnSkinBought>(_ => painters.NullIfDestroyed()?.PlayCheerAnimation());
+        listeners.Add<OnSkinBought>(_ => CelebratePurchase());
+    }
+
+    /// <summary>Lets the painters cheer, and the earned net worth fly from the building to the balance.</summary>
+    void CelebratePurchase()
+    {
+        painters.NullIfDestroyed()?.PlayCheerAnimation();
+        if (selectedBuilding.NullIfDestroyed() is { } building)
+            Send(new TriggerRewardStartPosition(building.Object.Position + new Vector3(0, 3, 0)));
     }
 
     void StopListening()
@@ -93,8 +106,24 @@ public class BuildingSkinsMenuView : Component
             HelperCore.ShowSecondaryCamera(area.areaCamera, menuCameraOffset, secondsUntilArrival: cameraTime);
     }
 
-    /// <summary>Shows a skin on the building.</summary>
-    void OnPreview((SkinType Type, SkinSubType Area, string? SkinId) skin) => skinsMenu.ChangeSkin(() =>
+    /// <summary>Shows a skin on the building. The world runs the routine, so that the skin still changes if the menu closes meanwhile.</summary>
+    void OnPreview((SkinType Type, SkinSubType Area, string? SkinId) skin) => World.Routines.Start(ChangeSkinInDust(skin));
+
+    /// <summary>Hides a part of the building in dust, and then changes its skin.</summary>
+    IEnumerator ChangeSkinInDust((SkinType Type, SkinSubType Area, string? SkinId) skin)
+    {
+        var area = customizationModelComponent.NullIfDestroyed()?.GetCustomizableArea(skin.Area);
+        if (area is not null && !area.skinParent.IsDestroyed)
+        {
+            var shownModel = area.customizedSkin.NullIfDestroyed() ?? area.defaultSkin;
+            ShowDustAround(area.skinParent, shownModel.Model.Bounds);
+            yield return new WaitSeconds(SecondsInDust);
+        }
+
+        ChangeSkin(skin);
+    }
+
+    void ChangeSkin((SkinType Type, SkinSubType Area, string? SkinId) skin) => skinsMenu.ChangeSkin(() =>
     {
         var model = customizationModelComponent.NullIfDestroyed();
         if (model is not null)
@@ -112,27 +141,26 @@ public class BuildingSkinsMenuView : Component
             return;
 
         HelperCore.TriggerAudio("painters_brush");
-
-        // the models of all skins are added to the building's own model
-        var building = area.skinParent;
         var shownModel = area.customizedSkin.NullIfDestroyed() ?? area.defaultSkin;
-        ShowDustAround(building, shownModel.Model.Bounds);
 
         // the building itself doesn't grow, because everything on it would grow, too
-        var isBuildingItself = shownModel.Object == building;
+        var isBuildingItself = shownModel.Object == area.skinParent;
         if (!isBuildingItself)
             AnimateGrowth(shownModel.Object);
     }
 
-    /// <summary>Shows a cloud of dust on the ground around a new skin.</summary>
+    /// <summary>Shows a cloud of dust that hides a part of the building for a moment.</summary>
+    /// <param name="building">The building's own model, to which the models of all skins are added.</param>
     static void ShowDustAround(SceneObject building, Box3 skinBounds)
     {
-        var dustObject = new SceneObject("dust", building) { LocalPosition = skinBounds.Centre with { Y = 0.3f } };
+        var dustObject = new SceneObject("dust", building) { LocalPosition = skinBounds.Centre with { Y = skinBounds.Size.Y * 0.4f } };
         var dust = dustObject.Add<ParticleEffect>(effect => effect.Style = ParticleStyle.Dust with
         {
-            ParticlesAtStart = 16,
-            StartArea = new(skinBounds.Size.X, 0, skinBounds.Size.Z),
-            OutwardSpeed = 1.6f,
+            ParticlesAtStart = 40,
+            StartArea = skinBounds.Size with { Y = skinBounds.Size.Y * 0.8f },
+            OutwardSpeed = 0.8f,
+            SpeedSpread = new(0.8f),
+            SizeOverTime = new(1.5f, 4, 4.5f),
         });
 
         // the first particles stay visible, but no more follow

@@ -36,7 +36,7 @@ public partial class SkinsMenu : Component
     public bool doFade;
 
     /// <summary>The seconds after which the loading screen covers the city completely, so that the skin can change.</summary>
-    public float timeStartFade = 0.35f;
+    public float timeStartFade = 0.5f;
 
     readonly List<SkinTab> tabs = [];
 
