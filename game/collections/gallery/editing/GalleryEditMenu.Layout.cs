@@ -105,7 +105,9 @@ partial class GalleryEditMenu
     void BuildRoomInfo(SceneObject content)
     {
         var roomInfo = GalleryPageFactory.AddGalleryInfoBar(content, galleryView);
-        roomInfo.PinAt(Anchor.Top, size: new(360, 78), offset: new(0, -Theme.SpacingM));
+
+        // beside the button "cancel", so that the middle of the room stays visible
+        roomInfo.PinAt(Anchor.TopLeft, size: new(330, 78), offset: new(Theme.SpacingL + 180 + Theme.SpacingM, -Theme.SpacingM));
 
         // removes the arrows to the other rooms, because the player can't leave this one while editing it
         roomInfo.roomControls.ForEach(static arrow => arrow.Destroy());

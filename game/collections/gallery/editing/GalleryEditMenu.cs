@@ -238,6 +238,10 @@ public partial class GalleryEditMenu : Component
     {
         galleryEditingView.ConfirmItem(keepPage: false);
         await GameData.Galleries.selectedGallery!.Save();
+
+        // the net worth flies from the middle of the room to the balance
+        if (galleryView.GetCurrentRoomView() is { } room)
+            Send(new TriggerRewardStartPosition(room.Object.Position + new Vector3(0, 1.2f, 0)));
         HelperCore.TriggerAudio(AudioList.GALLERY_PUBLISH);
     }
 

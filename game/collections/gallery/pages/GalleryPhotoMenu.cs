@@ -9,8 +9,12 @@ public class GalleryPhotoMenu : Component
     /// <summary>The longest distance that a finger may move during a tap, in pixels.</summary>
     const float MaxTapDistance = 0.1f;
 
+    const float FlashSeconds = 0.45f, FlashAlpha = 0.85f;
+
     public UIPage uiPage = null!;
 
+    /// <summary>The white light of the camera's flash, which covers the screen for a moment.</summary>
+    CanvasGroup flash = null!;
     bool inputTouch;
 
     /// <summary>The point of the screen at which the last touch began, in pixels.</summary>
@@ -24,6 +28,7 @@ public class GalleryPhotoMenu : Component
         var root = canvas.AddChild("photo").FillParent();
         var page = root.Add<UIPage>();
         var menu = root.Add<GalleryPhotoMenu>(menu => menu.uiPage = page);
+        menu.flash = AddFlash(root);
         var backButton = AddInvisibleBackButton(root, menu);
 
         // the back key presses the newest active button, so the button is only active while the page is open
@@ -31,6 +36,14 @@ public class GalleryPhotoMenu : Component
         page.onEnterPage.Add(() => backButton.SetActive(true));
         page.onExitPage.Add(() => backButton.SetActive(false));
         return page;
+    }
+
+    static CanvasGroup AddFlash(SceneObject root)
+    {
+        var light = root.AddChild("flash").FillParent();
+        light.IsActiveSelf = false;
+        light.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.White });
+        return light.Add<CanvasGroup>(static group => group.CatchesTouches = false);
     }
 
     /// <summary>Adds an invisible button for the back key, which can only press buttons.</summary>
@@ -49,7 +62,19 @@ public class GalleryPhotoMenu : Component
         uiPage.onExitPage.Add(OnExitPage);
     }
 
-    public void OnEnterPage() => CallLater(IgnoredTapSeconds, EnableInput);
+    public void OnEnterPage()
+    {
+        ShowFlash();
+        CallLater(IgnoredTapSeconds, EnableInput);
+    }
+
+    void ShowFlash()
+    {
+        HelperCore.TriggerAudio("monument_photo");
+        World.Tweens.Kill(flash);
+        flash.Object.SetActive(true);
+        flash.TweenValue(static () => FlashAlpha, 0, alpha => flash.Alpha = alpha, FlashSeconds).OnEnd = () => flash.Object.SetActive(false);
+    }
 
     public void OnExitPage() => DisableInput();
 

@@ -24,6 +24,9 @@ public class UIGallery : Component
     (int ItemCount, int SlotCount) shownItems = (-1, -1);
     int shownRoom = -1, shownLikes = -1;
 
+    /// <summary>The room whose net worth is shown; null after the view was hidden.</summary>
+    GalleryRoomData? roomOfNetworth;
+
     static GalleryData? Gallery => GameData.Galleries.selectedGallery;
 
     protected override void OnCreated()
@@ -39,6 +42,8 @@ public class UIGallery : Component
         UpdateLikeToggle();
         Refresh();
     }
+
+    protected override void OnDisabled() => roomOfNetworth = null;
 
     protected override void OnStep()
     {
@@ -71,7 +76,10 @@ public class UIGallery : Component
         var isVisit = gallery.galleryType == GalleryType.Visit;
         var savedNetworth = room.roomNetworth;
         var shownNetworth = isVisit ? savedNetworth : room.lastCalculatedNetworth;
-        networthValue?.SetValue(shownNetworth, doFeedback: true);
+
+        // the number only counts when the net worth of the shown room changes
+        networthValue?.SetValue(shownNetworth, doFeedback: room == roomOfNetworth);
+        roomOfNetworth = room;
         networthUpArrow?.SetActive(shownNetworth > savedNetworth);
         networthDownArrow?.SetActive(shownNetworth < savedNetworth);
     }
