@@ -139,11 +139,11 @@ public class RewardsGridView : Component
     }
 
     /// <summary>Reveals the hidden rewards one after another.</summary>
-    public void AnimateRewards() => StartRoutine(RevealRewards());
+    public void AnimateRewards(float delaySeconds = RevealDelaySeconds) => StartRoutine(RevealRewards(delaySeconds));
 
-    IEnumerator RevealRewards()
+    IEnumerator RevealRewards(float delaySeconds)
     {
-        yield return new WaitSeconds(RevealDelaySeconds);
+        yield return new WaitSeconds(delaySeconds);
         while (hiddenCellsAndPlusSigns.Count > 0)
         {
             var next = hiddenCellsAndPlusSigns[0];

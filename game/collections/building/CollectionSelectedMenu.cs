@@ -16,6 +16,9 @@ public partial class CollectionSelectedMenu : Component
     /// <summary>The seconds from the flash of one pedestal to the flash of the next one, when a collection is complete.</summary>
     const float SecondsBetweenFlashes = 0.22f;
 
+    /// <summary>The seconds in which the view returns to the whole room, and those for which the confetti is shown before the reward.</summary>
+    const float SecondsBeforeCelebration = 0.5f, ConfettiSeconds = 1.2f;
+
     /// <summary>Value of <see cref="slotToFill"/> if no slot must be filled.</summary>
     const int NoSlot = 0;
 
@@ -41,7 +44,7 @@ public partial class CollectionSelectedMenu : Component
     public float timeAddItemFeedback = 1.2f;
 
     /// <summary>The seconds for which the whole room is shown after the last missing item was placed.</summary>
-    public float timeLastItemFeedback = 3;
+    public float timeLastItemFeedback = 2;
 
     /// <summary>The button that offers a search by the scout, who finds auctions with missing items.</summary>
     public ScoutButtonController scoutButton = null!;
@@ -173,7 +176,7 @@ public partial class CollectionSelectedMenu : Component
         if (!isAlreadyShown)
             colectionStatusBar.ResetBar();
         colectionStatusBar.SetTargetFillValue(save?.GetTotalProgress() ?? 0);
-        placedItemCountText.Content = save is null ? "" : GetPlacedItemsText(save);
+        placedItemCountText.Content = save is null ? "" : GetPlacedItemsText(save, save.GetFilledSlotCount());
 
         foreach (var milestone in statueMilestoneView)
         {
@@ -184,8 +187,8 @@ public partial class CollectionSelectedMenu : Component
         }
     }
 
-    static string GetPlacedItemsText(CollectionSaveData save) =>
-        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "great_finds_placed"), save.GetFilledSlotCount(), save.slotsData.Length);
+    static string GetPlacedItemsText(CollectionSaveData save, int shownItemCount) =>
+        TextFormat.FillPlaceholders(StringTables.Get(TextTables.Collection, "great_finds_placed"), shownItemCount, save.slotsData.Length);
 
     /// <summary>Shows the collection's net worth in comparison with the highest net worth that it can have.</summary>
     void ShowNetworth(CollectionData collection, CollectionSaveData? save, bool isAlreadyShown)
@@ -228,6 +231,8 @@ public partial class CollectionSelectedMenu : Component
         // one of these two buttons takes the place of the other
         buttonShowAllItems.DoTween(doEnable: !show);
         buttonResetShowAllItems.DoTween(doEnable: show);
+        if (collectionItemData?.collectionSaveData is { } save)
+            placedItemCountText.Content = GetPlacedItemsText(save, show ? save.slotsData.Length : save.GetFilledSlotCount());
 
         if (show)
             collection3DController.ShowAllCollection();
@@ -276,7 +281,10 @@ public partial class CollectionSelectedMenu : Component
         // hides the button that the player has tapped
         pin.ShowAddButton(false);
         var isBigFive = collection.collectionType == CollectionType.BIG_5;
-        var result = await Collections.CurrentData.AddItemCollection(collectionId, slotNumber, isBigFive);
+
+        // the rewards appear when the item has reached its pedestal, and those of a Big Five collection in the city
+        const bool areRewardsDelayed = true;
+        var result = await Collections.CurrentData.AddItemCollection(collectionId, slotNumber, areRewardsDelayed);
         if (!result.TryGetResponse(out var response))
             return;
 
@@ -309,19 +317,18 @@ public partial class CollectionSelectedMenu : Component
     /// <summary>Shows how the placed item falls onto its pedestal, if this page is open.</summary>
     void OnAddItemCollection(OnCollectionItemAdded added)
     {
-        if (!Object.IsActiveInHierarchy)
+        var openCollection = Collections.CurrentData.selectedSlotCollection;
+        var isInOpenCollection = added.collectionAddedItem.collectionId == openCollection?.collectionData.collectionId;
+        if (!Object.IsActiveInHierarchy || !isInOpenCollection)
+        {
+            AddRewardsToBalances(added);
             return;
-        if (Collections.CurrentData.selectedSlotCollection is not { } openCollection)
-            return;
-
-        var isInOpenCollection = added.collectionAddedItem.collectionId == openCollection.collectionData.collectionId;
-        if (!isInOpenCollection)
-            return;
+        }
 
         ShowExitButton(false);
         collection3DController.ResetSlots();
         collectionItemData = openCollection;
-        SetProgress(openCollection, added.collectionAddedItem);
+        SetProgress(openCollection!, added.collectionAddedItem);
         StartRoutine(ShowPlacedItem(added));
     }
 
@@ -336,13 +343,21 @@ public partial class CollectionSelectedMenu : Component
             var startTime = World.Time.ScaledSeconds;
             var isLastItem = added.numberSlotsAvailable == 0;
             var fallSeconds = isLastItem ? LastFallSeconds : FallSeconds;
-            yield return LetItemFall(added.addItemSlotNumber, fallSeconds);
-
-            if (isLastItem)
+            try
             {
-                startTime = World.Time.ScaledSeconds;
-                yield return StartRoutine(CelebrateCompletion());
+                yield return LetItemFall(added.addItemSlotNumber, fallSeconds);
             }
+            finally
+            {
+                AddRewardsToBalances(added);
+            }
+
+            // starts the animations of a complete room
+            collection3DController.UpdateCollection3D(updateSlotsToo: false);
+
+            // the room of any other collection celebrates later, just before it shows the reward
+            if (isLastItem && IsBigFive(added.collectionAddedItem.collectionId))
+                yield return StartRoutine(CelebrateCompletion());
 
             // lets the player look at the whole room for the rest of the usual time
             var usualSeconds = isLastItem ? timeLastItemFeedback : timeAddItemFeedback;
@@ -359,6 +374,20 @@ public partial class CollectionSelectedMenu : Component
             input.SetLockInputs(false);
             HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         }
+    }
+
+    static bool IsBigFive(string collectionId) =>
+        GameData.CollectionSettings.GetCollectionDataById(collectionId)?.collectionType == CollectionType.BIG_5;
+
+    /// <summary>Lets the rewards for a placed item fly from its pedestal to the balances. Those of a Big Five collection wait for the city.</summary>
+    void AddRewardsToBalances(OnCollectionItemAdded added)
+    {
+        if (IsBigFive(added.collectionAddedItem.collectionId))
+            return;
+
+        if (Object.IsActiveInHierarchy && collection3DController.GetCollectionPositionByIndex(added.addItemSlotNumber) is { } pedestal)
+            Send(new TriggerRewardStartPosition(pedestal.Object.Position + Vector3.UnitY));
+        HelperCore.ApplyDelayedUpdates();
     }
 
     /// <summary>Lets the item of a slot fall onto its pedestal, and updates the room and the page meanwhile.</summary>
@@ -432,11 +461,26 @@ public partial class CollectionSelectedMenu : Component
         if (isBigFive)
             ShowCompletionMessage(collectionData, completedCollection);
         else
+            StartRoutine(CelebrateAndOfferReward(completedCollection));
+    }
+
+    /// <summary>Celebrates in the collection's room, and then shows a closed reward box, which the player opens.</summary>
+    IEnumerator CelebrateAndOfferReward(CollectionSaveData completedCollection)
+    {
+        HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
+        try
         {
-            // shows a closed reward box, which the player opens
-            rewardsView.FillCollection(completedCollection);
-            rewardsView.OpenAnimateRewardPage(callback: EndBoxAnimation);
+            yield return new WaitSeconds(SecondsBeforeCelebration);
+            yield return StartRoutine(CelebrateCompletion());
+            yield return new WaitSeconds(ConfettiSeconds);
         }
+        finally
+        {
+            HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
+        }
+
+        rewardsView.FillCollection(completedCollection);
+        rewardsView.OpenAnimateRewardPage(callback: EndBoxAnimation);
     }
 
     /// <summary>
@@ -497,8 +541,14 @@ public partial class CollectionSelectedMenu : Component
             return;
 
         SetProgress(openCollection, received.collectionReceiveReward);
-        collection3DController.UpdateCollection3D(updateSlotsToo: true);
         UpdatePage(isAlreadyShown: true);
+
+        // the player sees the complete collection until the next visit, although the collection begins anew
+        var canCompleteAgain = RuntimeCollectionsScriptable.CheckCompleteAgain(received.collectionReceiveReward);
+        if (canCompleteAgain)
+            ShowAllItems(true);
+        else
+            collection3DController.UpdateCollection3D(updateSlotsToo: true);
     }
 
     /// <summary>Allows the player to leave the room after the reward was collected.</summary>

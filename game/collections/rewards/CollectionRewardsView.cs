@@ -153,7 +153,7 @@ public partial class CollectionRewardsView : RewardsView
 
         // hides the rewards, and then reveals them one after another
         rewardsGrid.DisableRewards();
-        rewardsGrid.AnimateRewards();
+        rewardsGrid.AnimateRewards(delaySeconds: 0.15f);
 
         collectButton.Object.SetActive(true);
         if (statueLevel != StatuesLevel.NONE)
@@ -168,7 +168,8 @@ public partial class CollectionRewardsView : RewardsView
         var callback = onCloseCallback;
         onCloseCallback = null;
 
-        // adds the rewards to the player's data, which was delayed until now
+        // adds the rewards to the player's data, which was delayed until now. They fly from this view to the balances
+        rewardsGrid.LetRewardsStartHere();
         HelperCore.ApplyDelayedUpdates();
         callback?.Invoke();
     }

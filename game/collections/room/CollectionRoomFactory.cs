@@ -30,12 +30,9 @@ static class CollectionRoomFactory
         var root = new SceneObject(GetRoomAssetAddress(collection.collectionId), parent);
         return root.Add<Collection3DView>(room =>
         {
+            // stays visible behind a selected item
             var scenery = new SceneObject("around", root);
             var roomModel = scenery.Add<ModelView>(model => model.ModelName = $"{collection.collectionId}_room");
-
-            // while the player looks at a single item, this transition shrinks the scenery, and then deactivates it
-            var sceneryTransition = scenery.Add<ScaleTransition>(static transition => transition.disableGOWhenDone = true);
-            room.sceneryObjs = [sceneryTransition];
 
             room.partAnimator = root.Add<RoomPartAnimator>(animator => animator.AddMovingParts(roomModel));
             room.itemsPositions.AddRange(BuildPedestals(root, roomModel, slotCount: collection.slotsData.Length));
@@ -76,7 +73,13 @@ static class CollectionRoomFactory
         {
             component.index = slot;
             component.pedestalModel = new SceneObject("stand", pedestal).Add<ModelView>(static model => model.ModelName = "pedestal");
-            component.scaleTransition = pedestal.Add<ScaleTransition>(static transition => transition.tweenType = Ease.QuadInOut);
+            component.scaleTransition = pedestal.Add<ScaleTransition>(static transition =>
+            {
+                transition.tweenType = Ease.QuadOut;
+
+                // the others are gone before they reach the selected pedestal
+                transition.movementTime = 0.15f;
+            });
             component.moveTransition = pedestal.Add<MoveTransition>(transition =>
             {
                 transition.moveRefs = [originalPlace, selectedItemPlace];
