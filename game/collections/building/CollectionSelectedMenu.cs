@@ -352,6 +352,9 @@ public partial class CollectionSelectedMenu : Component
                 AddRewardsToBalances(added);
             }
 
+            // starts the animations of a complete room
+            collection3DController.UpdateCollection3D(updateSlotsToo: false);
+
             // the room of any other collection celebrates later, just before it shows the reward
             if (isLastItem && IsBigFive(added.collectionAddedItem.collectionId))
                 yield return StartRoutine(CelebrateCompletion());

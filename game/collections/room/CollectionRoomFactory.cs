@@ -73,7 +73,13 @@ static class CollectionRoomFactory
         {
             component.index = slot;
             component.pedestalModel = new SceneObject("stand", pedestal).Add<ModelView>(static model => model.ModelName = "pedestal");
-            component.scaleTransition = pedestal.Add<ScaleTransition>(static transition => transition.tweenType = Ease.QuadInOut);
+            component.scaleTransition = pedestal.Add<ScaleTransition>(static transition =>
+            {
+                transition.tweenType = Ease.QuadOut;
+
+                // the others are gone before they reach the selected pedestal
+                transition.movementTime = 0.15f;
+            });
             component.moveTransition = pedestal.Add<MoveTransition>(transition =>
             {
                 transition.moveRefs = [originalPlace, selectedItemPlace];

@@ -12,7 +12,7 @@ public class BuildingSkinsMenuView : Component
     public float cameraTime = 0.5f;
 
     /// <summary>The seconds from the first dust until the skin changes.</summary>
-    const float SecondsInDust = 0.22f;
+    const float SecondsInDust = 0.3f;
 
     readonly Listeners listeners = new();
     CustomizationModelComponent? customizationModelComponent;
@@ -160,7 +160,7 @@ public class BuildingSkinsMenuView : Component
             StartArea = skinBounds.Size with { Y = skinBounds.Size.Y * 0.8f },
             OutwardSpeed = 0.8f,
             SpeedSpread = new(0.8f),
-            SizeOverTime = new(1.5f, 4, 4.5f),
+            SizeOverTime = new(2.6f, 4.4f, 4.6f),
         });
 
         // the first particles stay visible, but no more follow

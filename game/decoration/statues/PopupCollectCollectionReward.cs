@@ -145,13 +145,9 @@ public partial class PopupCollectCollectionReward : RewardsView
 
         areRewardsShown = false;
         base.Close();
-        AddRewardsToBalances();
         CompleteMonument();
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentPhoto, closeCurrentOpenPopup: true));
     }
-
-    /// <summary>Adds the rewards to the balances on the screen.</summary>
-    static void AddRewardsToBalances() => HelperCore.ApplyDelayedUpdates();
 
     /// <summary>Ends the celebration at the collection's monument, and completes the monument on the server.</summary>
     static void CompleteMonument()

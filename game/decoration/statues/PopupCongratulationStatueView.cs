@@ -94,6 +94,9 @@ public class PopupCongratulationStatueView : Component
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangePage(CityPages.Main));
         GameData.Collections.ResetSelectedCollection();
+
+        // all rewards for the monument fly to the balances now, because the city's page shows all of them
+        HelperCore.ApplyDelayedUpdates();
     }
 
     protected override void OnDestroyed() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);

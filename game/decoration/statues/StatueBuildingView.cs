@@ -339,7 +339,6 @@ public class StatueBuildingView : BuildingView
         // moves the monument to the left side of the screen, so that the popup doesn't cover it
         HelperCore.ShowSecondaryCamera(modelComponent?.buildingCamera, cameraCollectCollectionScreenPosition);
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentReward));
-        AddDelayedRewardsToBalances();
     }
 
     public void EndCelebration() => OnEndRepairStatue();

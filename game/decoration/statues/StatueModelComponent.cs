@@ -235,12 +235,15 @@ public class StatueModelComponent : Component
         onEnd();
     }
 
-    /// <summary>Prepares the camera that shows the monument's current height, and lets the masons cheer again.</summary>
+    /// <summary>Prepares the camera that shows the monument's current height. Confetti flies, and the masons cheer again.</summary>
     public void PresentNewStage()
     {
         var shownSize = buildingModelComponent.mainCollider!.Size with { Y = SignHeight };
         newStageCamera.SetBuildingSize(shownSize);
         MakeMasonsCheer();
+
+        var monumentTop = statueParts[ShownStageCount - 1].Model.Bounds.Max.Y;
+        PlayBurst(buildingModelComponent.buildingModel, ParticleStyle.Confetti with { ParticlesAtStart = 35, StartArea = new(4, 0, 4) }, new(0, monumentTop, 0));
     }
 
     /// <summary>Removes the crane when the view has left the monument.</summary>

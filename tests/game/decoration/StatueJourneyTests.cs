@@ -331,7 +331,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
 
         // the square must be empty again when the list is closed
         menu.CloseSelectStatueMenu();
-        RunSteps(40);
+        RunSeconds(1);
         Assert.True(square.IsEmpty);
 
         // while the same statue is being loaded for another preview, selects one that can be placed; only this one must remain
