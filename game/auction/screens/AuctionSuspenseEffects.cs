@@ -32,15 +32,21 @@ public sealed class AuctionSuspenseEffects : Component
 
     /// <summary>Adds the effects that create suspense before a storage unit is sold, and puts a hammer into the auctioneer's hand.</summary>
     public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer) =>
-        BuildWithHammer(auctioneer, auctioneer, hammerOffset: new(2, -4), hammerSize: 92);
+        BuildWithHammer(auctioneer, auctioneer, hammerOffset: new(-10, -4), hammerSize: 88, restDegrees: 30);
 
     /// <param name="hand">The object to which the hammer is attached.</param>
-    public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer, SceneObject hand, Vector2 hammerOffset, float hammerSize)
+    /// <param name="restDegrees">The angle of the hammer at rest. All its movements begin there. At 0, it points to the upper right.</param>
+    public static AuctionSuspenseEffects BuildWithHammer(
+        SceneObject auctioneer, SceneObject hand, Vector2 hammerOffset, float hammerSize, float restDegrees = 0)
     {
         var hammer = hand.AddChild("hammer").PinAt(Anchor.BottomLeft, size: new(hammerSize), offset: hammerOffset);
-        hammer.Rect!.Pivot = new(0.1f, 0.1f);
+        var handlePosition = new Vector2(0.1f);
+        hammer.Rect!.Pivot = handlePosition;
         hammer.Add<CachedUiLayer>();
-        hammer.AddPicture(Icons.GetModelPicture("auction_hammer_in_hand"), hammerSize).FillParent();
+        var picture = hammer.AddPicture(Icons.GetModelPicture("auction_hammer_in_hand"), hammerSize);
+        picture.FillParent();
+        picture.Rect.Pivot = handlePosition;
+        picture.Object.LocalEulerAngles = new(0, 0, restDegrees);
         return auctioneer.Parent!.Add<AuctionSuspenseEffects>(effects => effects.hammer = hammer);
     }
 
