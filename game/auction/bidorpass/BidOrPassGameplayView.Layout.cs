@@ -11,14 +11,15 @@ partial class BidOrPassGameplayView
 
     protected override float SoldBannerX => PanelOffset;
 
-    /// <summary>Builds the auctioneer as a large figure in the foreground, without a hammer.</summary>
+    /// <summary>Builds the auctioneer as a large figure in the foreground, with a hammer in the hand.</summary>
     protected override void BuildAuctioneer(SceneObject parent)
     {
         PlaceAuctioneer(parent, Vector2.Zero, AuctioneerSize, offset: new(-40, -24), balloonAnchor: new(0.9f, 0.55f));
         auctioneerFigure = auctioneer.AddCharacter(CharacterType.JARROD, size: AuctioneerSize, framing: CharacterSize.HALF);
         auctioneerFigure.PinAt(Anchor.Bottom, size: new(AuctioneerSize));
         auctioneerFigure.Rect.Pivot = new(0.4f, 0);
-        AuctionSuspenseEffects.BuildWithoutHammer(auctioneer);
+        AuctionSuspenseEffects.BuildForFigure(auctioneer, auctioneerFigure.Object,
+            posture => auctioneerFigure.FillCharacter(CharacterType.JARROD, posture).Forget());
     }
 
     protected override void BuildPartsForAuctionKind(SceneObject parent)

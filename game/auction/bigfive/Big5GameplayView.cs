@@ -12,8 +12,15 @@ public class Big5GameplayView : ClassicAuctionGameplayView
     /// <summary>Builds the auctioneer as a figure in the foreground, beside the item. The picture ends at the lower edge of the screen.</summary>
     protected override void BuildAuctioneer(SceneObject parent)
     {
-        PlaceAuctioneer(parent, Anchor.BottomLeft, AuctioneerSize, offset: new(-16, -12), balloonAnchor: new(0.5f, 1), whispers: true);
-        auctioneer.AddPicture(Icons.GetModelPicture("character_jarrod_gloves-thoughtful-half"), AuctioneerSize).PinAt(Anchor.Centre, size: new(AuctioneerSize));
-        AuctionSuspenseEffects.BuildWithoutHammer(auctioneer);
+        PlaceAuctioneer(parent, Anchor.BottomLeft, AuctioneerSize, offset: new(-16, -12), balloonAnchor: new(0.56f, 1), whispers: true);
+        var figure = auctioneer.AddPicture(GetPicture(ExpressionType.THOUGHTFUL), AuctioneerSize);
+        figure.PinAt(Anchor.Centre, size: new(AuctioneerSize));
+        AuctionSuspenseEffects.BuildForFigure(auctioneer, figure.Object, posture => figure.Picture = GetPicture(posture));
     }
+
+    static Picture? GetPicture(ExpressionType posture) => Icons.GetModelPicture($"character_jarrod_gloves-{posture}-half".ToLowerInvariant());
+
+    /// <summary>Lets the balloon only pop up, because a whisper neither shakes nor hits. It would also leave the screen.</summary>
+    public override void UpdateAuctioneerText(string text, ExpressionAuctioneer expression, bool ignoreExtraAnimation) =>
+        base.UpdateAuctioneerText(text, expression, ignoreExtraAnimation: true);
 }

@@ -10,9 +10,9 @@ partial class NewItemBigFiveCollected
     /// <summary>The lighting while the item is presented: warm light from above and little else.</summary>
     static readonly Lighting darkStageLighting = new()
     {
-        SunDirection = Vector3.Normalize(new(-0.35f, 1, 0.75f)),
+        SunDirection = Vector3.Normalize(new(-0.2f, 1, 1.1f)),
         SunColour = Colour.FromHex("FFE9BE"),
-        SunStrength = 1.5f,
+        SunStrength = 2.2f,
         SkyColour = Colour.FromHex("8C7BC0"),
         GroundColour = Colour.FromHex("C98A4A"),
         SkyStrength = 0.5f,
@@ -110,11 +110,12 @@ partial class NewItemBigFiveCollected
     /// <summary>Builds the cone of light, which falls from above onto the item.</summary>
     void BuildLightCone()
     {
-        const float lengthMetres = 1.06f, widthScale = 0.3f;
+        const float lengthMetres = 1.06f, widthScale = 0.36f;
 
         var beam = new SceneObject("beam", darkStage)
         {
-            LocalPosition = new(0, 1.2f, -0.42f),
+            // behind the item, as seen from the camera, which stands to the right of it
+            LocalPosition = new(-0.07f, 1.2f, -0.42f),
             LocalScale = new(widthScale, lengthMetres / LightCone.ModelLengthMetres, widthScale),
         };
         lightCone = beam.Add<LightCone>(static cone => cone.MaxOpacity = 0.3f);

@@ -8,6 +8,9 @@ public partial class NewItemBigFiveCollected : Component
     const string EXPERIENCE_FORMAT = "<sprite=7>{0}";
     const float SilenceSeconds = 1, DarkSeconds = 0.5f, LightSeconds = 1.5f, StorySeconds = 0.5f, SwayAngle = 26;
 
+    /// <summary>How far a collected item rises until it has left the screen, in metres, and how long this takes.</summary>
+    const float DepartureRise = 1, DepartureSeconds = 0.6f;
+
     /// <summary>The largest width that the presented item can have, in metres.</summary>
     const float MaxItemWidth = 0.47f;
 
@@ -159,6 +162,7 @@ public partial class NewItemBigFiveCollected : Component
     /// <summary>Puts the item on the stage, in its original size and position.</summary>
     void PutOnStage(SceneObject item)
     {
+        itemPivot.LocalPosition = Vector3.Zero;
         itemPivot.LocalEulerAngles = Vector3.Zero;
         item.SetParent(itemPivot, keepWorld: false);
         item.LocalPosition = Vector3.Zero;
@@ -271,8 +275,17 @@ public partial class NewItemBigFiveCollected : Component
         StopRoutine(nameof(ShowItemInLight));
         uiItemCard.Dispose();
 
-        // if keepOpen is true, the won item stays visible until a loading screen covers it
+        // if keepOpen is true, the stage stays visible until a loading screen covers it
         darkStage.SetActive(keepOpen);
+        if (keepOpen)
+            TakeItemAway();
         IsClosed = true;
+    }
+
+    /// <summary>Lets the item rise until it has left the screen.</summary>
+    void TakeItemAway()
+    {
+        var endPosition = itemPivot.LocalPosition + new Vector3(0, DepartureRise, 0);
+        itemPivot.TweenLocalPosition(endPosition, DepartureSeconds, Ease.QuadIn);
     }
 }

@@ -15,10 +15,11 @@ partial class AuctionCollectResults
         var root = canvas.AddChild("collected").PinAt(Anchor.Top, size: new(PanelWidth, 112), offset: new(0, -16));
         return root.Add<AuctionCollectResults>(results =>
         {
+            // the coins fall behind the panel, so that they don't cover its numbers
+            results.BuildFallingCoins(root);
             var panel = root.AddChild("panel").FillParent();
             results.BuildPanel(panel);
             results.BuildProfitSign(root);
-            results.BuildFallingCoins(root);
 
             var transition = panel.Add<CanvasGroupTransition>(static fade =>
             {
@@ -36,7 +37,8 @@ partial class AuctionCollectResults
         canvasGroup = panel.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         panel.Add<CachedUiLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 30 });
-        panel.AddIcon("sc").PinAt(Anchor.Left, size: new(62), offset: new(14, 4));
+        ownerPicture = panel.AddIcon("sc");
+        ownerPicture.PinAt(Anchor.Left, size: new(62), offset: new(14, 4));
         profitRingView = BuildProfitRing(panel);
 
         valueText = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 40, Align = TextAlign.Left });

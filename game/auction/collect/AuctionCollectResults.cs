@@ -19,6 +19,8 @@ public partial class AuctionCollectResults : Component
     public CanvasGroup canvasGroup = null!;
     public AuctionCollectContainerView profitRingView = null!;
 
+    /// <summary>Shows coins, or the face of the rival whose account this is.</summary>
+    Image ownerPicture = null!;
     int cost, displayedValue;
 
     public int currentValue { get; private set; }
@@ -34,6 +36,9 @@ public partial class AuctionCollectResults : Component
         valueBar.ResetBar();
         SetDisplayedValue(0);
     }
+
+    /// <param name="rivalFace">The face of the rival who has bought the storage unit, or null if the player has bought it.</param>
+    public void ShowOwner(Picture? rivalFace) => ownerPicture.Picture = rivalFace ?? Icons.Get("sc");
 
     public void UpdateCost(int cost)
     {

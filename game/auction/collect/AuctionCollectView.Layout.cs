@@ -49,9 +49,12 @@ partial class AuctionCollectView
 
     void BuildJunkText(SceneObject root)
     {
-        junkText = root.AddText(new LocalizedText(TextTables.Auction, "only_junk"), Theme.TextOnPicture with { FontSize = 34 });
-        junkText.PinAt(Anchor.Centre, size: new(500, 50));
-        junkText.Object.SetActive(false);
+        var sign = root.AddChild("junk").PinAt(Anchor.Centre, size: new(460, 64));
+        sign.AddBackground(Theme.Pill);
+        sign.Add<CanvasGroup>(static group => group.CatchesTouches = false);
+        junkText = sign.AddText(new LocalizedText(TextTables.Auction, "only_junk"), Theme.TextOnGlass with { FontSize = 30 });
+        junkText.FillParent(Theme.SpacingM);
+        sign.SetActive(false);
     }
 
     /// <summary>Builds the portrait of the rival who has won the storage unit, with a speech balloon. It is hidden at first.</summary>
@@ -66,6 +69,12 @@ partial class AuctionCollectView
         portraitFrame.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));
         botDialog = UIAuctionDialogView.BuildBidderBalloon(portraitFrame, SpeechBalloonTailSide.Left);
         botDialog.PlaceBesidePortrait(isOnRightSide: true);
+
+        // the sign moves together with the portrait
+        var buyerSign = botThumb.Object.AddChild("buyer").PinAt(Anchor.Bottom, size: new(170, 34), offset: new(0, -44));
+        buyerSign.AddBackground(Theme.Pill);
+        buyerText = buyerSign.AddEmptyText(Theme.TextOnGlass);
+        buyerText.FillParent(Theme.SpacingXS);
 
         // the portrait slides onto the screen when a rival has won
         botThumb.moveTransition!.SetState(false);

@@ -5,7 +5,7 @@ public partial class AuctionCollectView : Component
 {
     const float FrontPauseSeconds = 0.39f, FrontMoveSeconds = 0.5f, PageOpeningSeconds = 0.3f,
         PopSeconds = 0.35f, PopGlow = 0.45f, CountDelaySeconds = 0.2f, PresentationPauseSeconds = 0.5f,
-        LatePresentationSeconds = 1.5f, UnitEndSeconds = 1.3f, SkippedUnitEndSeconds = 0.7f, BotArrivalSeconds = 1,
+        LatePresentationSeconds = 1.5f, UnitEndSeconds = 1.3f, SkippedUnitEndSeconds = 0.7f, BotSlideSeconds = 0.3f, BotArrivalSeconds = 1,
         BotDepartureSeconds = 0.5f, BotSpeechSeconds = 3, FailSafeSeconds = 1, CrowdedCardScale = 0.72f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
@@ -32,6 +32,9 @@ public partial class AuctionCollectView : Component
     public UIBidderThumb botThumb = null!;
     public UIAuctionDialogView botDialog = null!;
     public Text junkText = null!;
+
+    /// <summary>Says which rival has bought the storage unit. It hangs below the rival's portrait.</summary>
+    Text buyerText = null!;
 
     readonly Listeners listeners = new();
     readonly List<ItemView> remainingItems = [];
@@ -95,6 +98,11 @@ public partial class AuctionCollectView : Component
     public void UpdateVisuals()
     {
         UpdateButtons();
+
+        // the value waits until the player can see it again
+        if (IsPresentingItem)
+            return;
+
         resultsGroup.UpdateCost(paidValue);
         resultsGroup.UpdateValue(collectedValue);
         resultsGroup.profitRingView.UpdateView(collectedValue, paidValue, profitValue: collectedValue - paidValue);
@@ -657,15 +665,29 @@ public partial class AuctionCollectView : Component
     {
         var hasRivalWon = !auctionUnitModel.IsOwnedByPlayer();
         botThumb.Object.Parent!.SetActive(hasRivalWon);
+        resultsGroup.ShowOwner(rivalFace: null);
         if (!hasRivalWon)
             return;
 
         // loads the rival's face, and then moves the portrait onto the screen
         await botThumb.FillBotCollect();
+        resultsGroup.ShowOwner(botThumb.bidderIcon.Picture);
+        buyerText.Localize(new(TextTables.Auction, "goes_to"), AuctionResultDetails.GetBidderName(botThumb.bidderIndex));
         botThumb.DoMoveTransition(isEntered: true);
-        await Wait.Seconds(BotArrivalSeconds);
+        await Wait.Seconds(BotSlideSeconds);
+        if (!IsDestroyed)
+            ShowWinningBid();
+        await Wait.Seconds(BotArrivalSeconds - BotSlideSeconds);
         if (!IsDestroyed)
             SayComment(CharacterInteractionType.BID_COLLECT);
+    }
+
+    /// <summary>Lets the rival repeat the bid that has won the storage unit.</summary>
+    void ShowWinningBid()
+    {
+        botThumb.SetExpression(ExpressionType.HAPPY, autoHide: false);
+        var bid = ClassicAuctionGameplayView.GetLocalizedStringWithValue("BidderBid", paidValue);
+        botDialog.ShowBotDialog(ExpressionType.HAPPY, bid, isBid: true);
     }
 
     /// <summary>Lets the rival's face react to an event. If the rival has a remark about it, also shows this remark for a while.</summary>
@@ -704,13 +726,15 @@ public partial class AuctionCollectView : Component
     public void AnimateJunkText()
     {
         const float riseHeight = 100, seconds = 0.9f;
-        junkText.Object.SetActive(true);
-        junkText.Tint = Colour.White;
-        junkText.Rect.AnchoredPosition = new(0, -riseHeight / 2);
+        var sign = junkText.Object.Parent!;
+        sign.SetActive(true);
+        sign.Rect!.AnchoredPosition = new(0, -riseHeight / 2);
+        sign.Rect.TweenValue(() => sign.Rect.AnchoredPosition.Y, riseHeight / 2, SetHeight, seconds, Ease.Linear);
 
-        junkText.Rect.TweenValue(() => junkText.Rect.AnchoredPosition.Y, riseHeight / 2, SetHeight, seconds, Ease.Linear);
-        junkText.TweenTint(Colour.White.WithAlpha(0), seconds, Ease.ExpoIn).OnEnd = () => junkText.Object.SetActive(false);
+        var group = sign.Get<CanvasGroup>()!;
+        group.Alpha = 1;
+        group.TweenAlpha(0, seconds, Ease.ExpoIn).OnEnd = () => sign.SetActive(false);
 
-        void SetHeight(float y) => junkText.Rect.AnchoredPosition = new(0, y);
+        void SetHeight(float y) => sign.Rect.AnchoredPosition = new(0, y);
     }
 }

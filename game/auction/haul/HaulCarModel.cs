@@ -39,20 +39,24 @@ public class HaulCarModel : Component
     /// <summary>How many boxes can lie on top of each other.</summary>
     const int MaxLayers = 3;
 
-    const float DropSeconds = 0.36f, DropHeight = 2.7f, FallOffSeconds = 0.5f, RemoveSeconds = 0.22f, ArrangeSeconds = 0.25f;
+    const float DropSeconds = 0.42f, FallOffSeconds = 0.5f, RemoveSeconds = 0.22f, ArrangeSeconds = 0.25f;
 
     /// <summary>How far beside its place on the car a box starts if it is loaded from the side, and ends if it falls off.</summary>
     const float SideDistance = 2.6f;
 
+    /// <summary>How far behind its place on the car a thrown box starts, and how high it flies, in metres.</summary>
+    const float ThrowDistance = 4, ThrowHeight = 1.3f;
+
     static readonly ParticleStyle exhaustSmoke = new()
     {
         ModelName = "puff",
-        ParticlesPerSecond = 9,
-        MaxParticleCount = 14,
-        LifetimeSeconds = 1,
-        Speed = new(0.3f, 0.6f, 0),
-        SpeedSpread = new(0.2f, 0.15f, 0.2f),
-        SizeOverTime = new(0.12f, 0.4f, 0.7f),
+        ParticlesPerSecond = 40,
+        MaxParticleCount = 36,
+        LifetimeSeconds = 0.9f,
+        StartArea = new(0.1f),
+        Speed = new(0.3f, 0.5f, 0),
+        SpeedSpread = new(0.3f, 0.3f, 0.4f),
+        SizeOverTime = new(0.1f, 0.34f, 0),
     };
 
     readonly List<SceneObject> wheels = [];
@@ -329,10 +333,13 @@ public class HaulCarModel : Component
         });
     }
 
-    /// <summary>Drops a new box on its place on the car. If the car has a roof, the box comes in from the side instead.</summary>
+    /// <summary>Throws a new box onto its place on the car. It comes from the list of items, which covers the space behind the car. If the car has a roof, the
+    /// box comes in from the side instead.</summary>
     SceneObject DropBox(Vector3 position, Action<SceneObject> onLanded)
     {
-        var startOffset = HasRoof ? new Vector3(SideDistance, 0.5f, 0) : new Vector3(0, DropHeight, 0);
+        var distanceBehindCar = ThrowDistance + (trailer is { IsActiveSelf: true } ? TrailerLength : 0);
+        var startOffset = HasRoof ? new Vector3(SideDistance, 0.5f, 0) : new Vector3(0, 0, -distanceBehindCar);
+        var throwHeight = HasRoof ? 0 : ThrowHeight;
 
         // all boxes have the same direction, except for a few degrees
         var turnDegrees = 90 + World.Random.Next(-6, 7);
@@ -350,8 +357,15 @@ public class HaulCarModel : Component
             view.ModelName = hasModel ? NextBoxToLoadModelName : DefaultBoxModel;
             view.MovesConstantly = true;
         });
-        newBox.TweenLocalPosition(position, DropSeconds, Ease.QuadIn).OnEnd = () => onLanded(newBox);
+        newBox.TweenValue(static () => 0f, 1, ShowThrow, DropSeconds, Ease.Linear).OnEnd = () => onLanded(newBox);
         return newBox;
+
+        void ShowThrow(float progress)
+        {
+            // rises and falls again, and is highest halfway
+            var height = 4 * throwHeight * progress * (1 - progress);
+            newBox.LocalPosition = position + startOffset * (1 - progress) + new Vector3(0, height, 0);
+        }
     }
 
     /// <summary>Lets a box jump up, turn over and fall off the side of the car. At the end it shrinks and disappears.</summary>

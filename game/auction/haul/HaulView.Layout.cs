@@ -261,7 +261,11 @@ partial class HaulView
         const float width = 150;
         var (sign, text) = parent.AddAmountPill(icon, width);
         sign.SetSize(width, height);
-        return (sign, AddUpdatableValue(text));
+
+        // the number would often run backwards if it counted, because the player loads items faster than it can count
+        var number = AddUpdatableValue(text);
+        number.skipsCounting = true;
+        return (sign, number);
     }
 
     static UpdatableValue AddUpdatableValue(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);

@@ -15,12 +15,12 @@ static partial class AuctionPlaces
     public const string CeilingPartName = "ceiling";
 
     /// <summary>How long the player waits until a door is open far enough for the camera, in seconds. If the door has a lock, the lock is opened first.</summary>
-    const float LockedDoorSeconds = 2.1f, UnlockedDoorSeconds = 1.4f;
+    const float LockedDoorSeconds = 2.3f, UnlockedDoorSeconds = 1.4f;
 
-    const float OpenSeconds = 1.7f, ShutSeconds = 0.3f;
+    const float OpenSeconds = 2, ShutSeconds = 0.3f;
 
     /// <summary>The progress of the opening, from 0 to 1, at which a door is ajar.</summary>
-    const float AjarProgress = 0.34f;
+    const float AjarProgress = 0.28f;
 
     /// <summary>Builds a place with its lighting and its storage units, whose doors are shut. Returns the units.</summary>
     public static List<AuctionSpaceView> BuildPlaceAndGetStorageUnits(AuctionPlace place)

@@ -7,10 +7,6 @@ public sealed class StorageUnitLight : Component
 {
     const float DimFactor = 0.22f;
 
-    /// <summary>How long the door is open before the bulb is switched on, in seconds. The bulb doesn't flicker: the whole screen would become bright and dark
-    /// with it.</summary>
-    const float SecondsUntilLight = 0.1f;
-
     static readonly ParticleStyle dust = new()
     {
         ModelName = "mote",
@@ -99,8 +95,6 @@ public sealed class StorageUnitLight : Component
 
     public void DarkenUnitWhileDoorOpens()
     {
-        // the bulb may be about to be switched on
-        StopAllRoutines();
         dustParticles.Stop();
         SetBulb(isOn: false);
 
@@ -110,18 +104,11 @@ public sealed class StorageUnitLight : Component
     }
 
     /// <summary>Switches the bulb off. The items stay visible in a dim light.</summary>
-    public void SwitchBulbOff()
-    {
-        StopAllRoutines();
-        SetBulb(isOn: false);
-    }
+    public void SwitchBulbOff() => SetBulb(isOn: false);
 
-    /// <summary>Switches the bulb on after a short time.</summary>
-    public void SwitchBulbOn() => StartRoutine(nameof(SwitchBulbOn), RunSwitchingOn());
-
-    IEnumerator RunSwitchingOn()
+    /// <summary>Switches the bulb on. It doesn't flicker, because the whole screen would become bright and dark with it.</summary>
+    public void SwitchBulbOn()
     {
-        yield return new WaitSeconds(SecondsUntilLight);
         HelperCore.TriggerAudio(AudioList.AUCTION_BULB);
         SetBulb(isOn: true);
         dustParticles.Play();

@@ -6,7 +6,7 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class AuctionSuspenseEffects : Component
 {
-    const float GoingOnceCameraShift = 0.28f, GoingTwiceCameraShift = 0.62f, MoveSeconds = 0.9f, FreezeSeconds = 0.1f, HeartbeatSeconds = 0.72f;
+    const float GoingOnceCameraShift = 0.1f, GoingTwiceCameraShift = 0.2f, MoveSeconds = 0.9f, FreezeSeconds = 0.1f, HeartbeatSeconds = 0.72f;
 
     /// <summary>The pitch of the music during the heartbeat, as a multiple of its usual pitch.</summary>
     const float LowPitch = 0.72f;
@@ -14,8 +14,17 @@ public sealed class AuctionSuspenseEffects : Component
     /// <summary>The angles of the hammer in degrees. It is raised before it strikes.</summary>
     const float GoingOnceAngle = 26, GoingTwiceAngle = 58, RaisedAngle = 62, StrikeAngle = -24;
 
+    const float RaiseSeconds = 0.15f, StrikeSeconds = 0.09f;
+
+    /// <summary>How far an auctioneer leans who strikes with the whole upper body, as a fraction of the hammer's angle.</summary>
+    const float BodyAngleFraction = 0.08f;
+
     readonly Listeners listeners = new();
     SceneObject hammer = null!;
+    float angleFactor = 1;
+
+    /// <summary>Changes the posture of an auctioneer whose picture contains the hammer; null if the hammer is an object of its own.</summary>
+    Action<ExpressionType>? showPosture;
 
     /// <summary>True while the auction is paused. The heartbeat is silent then.</summary>
     bool isPaused;
@@ -23,33 +32,41 @@ public sealed class AuctionSuspenseEffects : Component
 
     /// <summary>Adds the effects that create suspense before a storage unit is sold, and puts a hammer into the auctioneer's hand.</summary>
     public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer) =>
-        BuildWithHammer(auctioneer, auctioneer, hammerOffset: new(-16, -6), hammerSize: 84);
+        BuildWithHammer(auctioneer, auctioneer, hammerOffset: new(-10, -4), hammerSize: 88, restDegrees: 30);
 
     /// <param name="hand">The object to which the hammer is attached.</param>
-    public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer, SceneObject hand, Vector2 hammerOffset, float hammerSize)
+    /// <param name="restDegrees">The angle of the hammer at rest. All its movements begin there. At 0, it points to the upper right.</param>
+    public static AuctionSuspenseEffects BuildWithHammer(
+        SceneObject auctioneer, SceneObject hand, Vector2 hammerOffset, float hammerSize, float restDegrees = 0)
     {
         var hammer = hand.AddChild("hammer").PinAt(Anchor.BottomLeft, size: new(hammerSize), offset: hammerOffset);
-        hammer.Rect!.Pivot = new(0.1f, 0.1f);
+        var handlePosition = new Vector2(0.1f);
+        hammer.Rect!.Pivot = handlePosition;
         hammer.Add<CachedUiLayer>();
-        hammer.AddPicture(Icons.GetModelPicture("auction_hammer"), hammerSize).FillParent();
+        var picture = hammer.AddPicture(Icons.GetModelPicture("auction_hammer_in_hand"), hammerSize);
+        picture.FillParent();
+        picture.Rect.Pivot = handlePosition;
+        picture.Object.LocalEulerAngles = new(0, 0, restDegrees);
         return auctioneer.Parent!.Add<AuctionSuspenseEffects>(effects => effects.hammer = hammer);
     }
 
-    /// <summary>Adds the effects without a visible hammer, because the auctioneer's picture already contains one.</summary>
-    public static AuctionSuspenseEffects BuildWithoutHammer(SceneObject auctioneer)
-    {
-        // the hammer is invisible, because its parent has no size
-        var hand = auctioneer.AddChild("hand");
-        hand.LocalScale = Vector3.Zero;
-        return BuildWithHammer(auctioneer, hand, Vector2.Zero, hammerSize: 1);
-    }
+    /// <summary>Adds the effects for an auctioneer whose picture already contains a hammer. The whole figure leans back, and then strikes.</summary>
+    /// <param name="figure">The picture of the auctioneer.</param>
+    /// <param name="showPosture">Shows the auctioneer with an expression. The hammer is raised if it is HAPPY, and lowered if it is NEUTRAL.</param>
+    public static AuctionSuspenseEffects BuildForFigure(SceneObject auctioneer, SceneObject figure, Action<ExpressionType> showPosture) =>
+        auctioneer.Parent!.Add<AuctionSuspenseEffects>(effects =>
+        {
+            effects.hammer = figure;
+            effects.angleFactor = BodyAngleFraction;
+            effects.showPosture = showPosture;
+        });
 
     /// <summary>Turns the hammer to an angle. It stays there until its next movement.</summary>
     public void SetHammerAngle(float degreesFromRest) => hammer.LocalEulerAngles = new(0, 0, degreesFromRest);
 
     protected override void OnCreated() => listeners
-        .Add<OnAuctionGoingOnce>(_ => RaiseSuspense(GoingOnceCameraShift, GoingOnceAngle, musicVolume: 0.5f))
-        .Add<OnAuctionGoingTwice>(_ => RaiseSuspense(GoingTwiceCameraShift, GoingTwiceAngle, musicVolume: 0.15f))
+        .Add<OnAuctionGoingOnce>(_ => RaiseSuspense(GoingOnceCameraShift, GoingOnceAngle, ExpressionType.NEUTRAL, musicVolume: 0.5f))
+        .Add<OnAuctionGoingTwice>(_ => RaiseSuspense(GoingTwiceCameraShift, GoingTwiceAngle, ExpressionType.HAPPY, musicVolume: 0.15f))
         .Add<OnAuctionBid>(e =>
         {
             ResetEffects();
@@ -71,9 +88,10 @@ public sealed class AuctionSuspenseEffects : Component
         EventManager.InstanceOrNull?.DispatchEvent(new TriggerSetAudioParameters(AudioType.BGM));
     }
 
-    void RaiseSuspense(float cameraShift, float hammerAngle, float musicVolume)
+    void RaiseSuspense(float cameraShift, float hammerAngle, ExpressionType posture, float musicVolume)
     {
         isCameraClose = true;
+        showPosture?.Invoke(posture);
         MoveCamera(cameraShift);
         RotateHammer(hammerAngle, seconds: 0.35f, Ease.BackOut);
         Send(new TriggerSetAudioParameters(AudioType.BGM, LowPitch, musicVolume));
@@ -93,6 +111,7 @@ public sealed class AuctionSuspenseEffects : Component
     void ResetEffects()
     {
         isCameraClose = false;
+        showPosture?.Invoke(ExpressionType.NEUTRAL);
         StopRoutine(nameof(PlayHeartbeats));
         MoveCamera(0);
         RotateHammer(degrees: 0, seconds: 0.2f, Ease.QuadOut);
@@ -114,9 +133,12 @@ public sealed class AuctionSuspenseEffects : Component
     void StrikeHammer()
     {
         ResetEffects();
-        World.Tweens.Kill(hammer);
-        SetHammerAngle(RaisedAngle);
-        RotateHammer(StrikeAngle, seconds: 0.09f, Ease.QuadIn).OnEnd = () => StartRoutine(FreezeTime());
+        showPosture?.Invoke(ExpressionType.HAPPY);
+        RotateHammer(RaisedAngle, RaiseSeconds, Ease.QuadOut).OnEnd = () =>
+        {
+            showPosture?.Invoke(ExpressionType.NEUTRAL);
+            RotateHammer(StrikeAngle, StrikeSeconds, Ease.QuadIn).OnEnd = () => StartRoutine(FreezeTime());
+        };
     }
 
     /// <summary>Stops game time for a moment while the hammer hits the table, then lets the hammer return.</summary>
@@ -140,7 +162,7 @@ public sealed class AuctionSuspenseEffects : Component
     Tween RotateHammer(float degrees, float seconds, Ease ease)
     {
         World.Tweens.Kill(hammer);
-        return hammer.TweenRotation(Maths.AnglesToRotation(new(0, 0, degrees)), seconds, ease);
+        return hammer.TweenRotation(Maths.AnglesToRotation(new(0, 0, degrees * angleFactor)), seconds, ease);
     }
 
     /// <param name="shift">How far the camera moves forward from its usual position, in metres.</param>

@@ -515,7 +515,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     static string GetText(string key) => StringTables.Get(TextTables.Auction, key);
 
-    protected static string GetLocalizedStringWithValue(string key, int value) =>
+    internal static string GetLocalizedStringWithValue(string key, int value) =>
         HelperCore.GetLocalizedString(TextTables.Auction, key, new Dictionary<string, object> { ["value"] = HelperConvertAndFormat.FormatNumber(value) });
 
     // --- the player's buttons

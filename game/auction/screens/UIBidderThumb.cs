@@ -80,6 +80,7 @@ public partial class UIBidderThumb : Component
         listeners
             .Add<OnAuctionGoingOnce>(e => RunIfThisBidder(e.lastBidder, () => hadGoingOnce = true))
             .Add<OnAuctionGoingTwice>(e => RunIfThisBidder(e.lastBidder, LookForwardToWinning))
+            .Add<OnAuctionGoingTwice>(e => HesitateIfOutbid(e.lastBidder))
             .Add<TriggerSetBidderReaction>(e => RunIfThisBidder(e.bidderIndex, () => SetBidderReaction(e)))
             .Add<OnPowerUpWalletUsed>(e => RunIfThisBidder(e.bidderIndex, () => ShowWallet(e.minValue, e.maxValue)))
             .Add<OnBotWillUseKick>(e => RunIfThisBidder(e.bidderIndex, OnWillUseKick))
@@ -107,6 +108,13 @@ public partial class UIBidderThumb : Component
     {
         TriggerReaction(BidderReactionTrigger.GOING_TWICE);
         SayComment(CharacterInteractionType.BID_GOING_TWICE_MY);
+    }
+
+    /// <summary>Looks thoughtful while another bidder is about to win.</summary>
+    void HesitateIfOutbid(int lastBidder)
+    {
+        if (lastBidder != bidderIndex && !IsChairEmpty && !preparingDialog)
+            SetExpression(ExpressionType.THOUGHTFUL, autoHide: true);
     }
 
     /// <summary>Shows how much money the rival has: a range, or a single number if both values are the same.</summary>
@@ -284,9 +292,17 @@ public partial class UIBidderThumb : Component
             await Wait.Seconds(ClosingTime);
         }
 
-        if (!IsDestroyed)
-            PrepareForNextUnit();
+        if (IsDestroyed)
+            return;
+
+        PrepareForNextUnit();
+        var hasLost = !hasWon && e.winner >= 0;
+        if (hasLost)
+            LookDisappointed();
     }
+
+    /// <summary>Looks surprised or angry for a moment. Neighbours do it differently.</summary>
+    void LookDisappointed() => SetExpression(bidderIndex % 2 == 0 ? ExpressionType.SURPRISED : ExpressionType.ANGRY, autoHide: true);
 
     /// <summary>Ends all reactions and comments, lets a bidder who has left return, and forgets what has happened during the bidding.</summary>
     void PrepareForNextUnit()

@@ -479,9 +479,11 @@ public sealed class PowerUpJourneyTests() : AuctionGameTest(SamplePlayerProgress
         var unit = StartBiddingWithRichRivals();
         var bidButton = World.Scenes.Find<BidButton>()!;
 
-        // kicks all rivals out, except for the one who has the highest bid
+        // kicks all rivals out, except for one who has just made the highest bid. An older bid would win the unit too early
         const int leadingRival = 1;
-        RunUntil(() => unit.lastBidder == leadingRival);
+        var hasLeadingRivalBid = false;
+        EventManager.Instance.AddListener<OnAuctionBid>(e => hasLeadingRivalBid = e.bidder.bidderIndex == leadingRival);
+        RunUntil(() => hasLeadingRivalBid);
         foreach (var otherRival in (int[])[0, 2, 3])
             Send(new TriggerAuctionKickBidder(otherRival));
 

@@ -3,6 +3,9 @@ namespace Vantor;
 /// <summary>Tints the edges of the screen, for example as a warning. The tinted area grows with the intensity.</summary>
 public class Vignette : Component
 {
+    /// <summary>A light gold that covers little. A stronger colour would make the room look dirty.</summary>
+    static readonly Colour softGold = Colour.FromHex("FFF0B8").WithAlpha(0.4f);
+
     public CanvasGroup canvasGroup = null!;
 
     /// <summary>Seconds in which the vignette changes to a new intensity.</summary>
@@ -26,7 +29,7 @@ public class Vignette : Component
     {
         // a vignette that disappears keeps its colour
         if (intensity > 0)
-            SetColour(isWarning ? Theme.WarningRed : Theme.GoldLight);
+            SetColour(isWarning ? Theme.WarningRed : softGold);
 
         World.Tweens.Kill(canvasGroup);
         World.Tweens.Kill(sizeControl.Object);
