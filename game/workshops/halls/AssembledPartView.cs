@@ -8,7 +8,7 @@ public class AssembledPartView : Component
     public const float CameraBlendSeconds = 0.55f;
 
     /// <summary>The part's position on the screen during a close-up. It is in the upper half, because the controls cover the lower half.</summary>
-    public static readonly Vector2 CloseUpScreenPosition = new(0.5f, 0.67f);
+    public static readonly Vector2 CloseUpScreenPosition = new(0.5f, 0.6f);
 
     const float FADE_DURATION = 0.125f;
 

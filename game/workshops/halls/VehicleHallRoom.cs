@@ -334,28 +334,45 @@ public sealed partial class VehicleHallRoom : Component
         var startPosition = vehicle.Object.Position;
         var startRotation = vehicle.Object.Rotation;
         var forwards = Vector3.Transform(Vector3.UnitX, vehicleParent.LocalRotation);
-        var isAircraft = vehicleType == FrameType.AIRCRAFT;
-        var wholeDistance = isAircraft ? FlyAwayDistance : DriveAwayDistance;
-        var seconds = isAircraft ? FlyAwaySeconds : LeaveSeconds;
+        var animator = vehicle.Object.Get<VehicleAnimator>();
+        var hasRotor = animator?.HasRotor == true;
+        var seconds = vehicleType == FrameType.AIRCRAFT ? FlyAwaySeconds : LeaveSeconds;
 
         var startTime = World.Time.ScaledSeconds;
         var previousDistance = 0f;
         var progress = 0f;
         while (progress < 1 && !vehicle.IsDestroyed)
         {
-            // the vehicle becomes faster and faster
             progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / seconds);
-            var distance = wholeDistance * progress * progress;
-            var flownDistance = isAircraft ? MathF.Max(0, distance - RollDistance) : 0;
-            var height = ClimbRate * flownDistance * flownDistance;
+            var (distance, height, noseAngle) = hasRotor ? GetHelicopterDeparture(progress) : GetDeparture(progress);
             vehicle.Object.Position = startPosition + forwards * distance + new Vector3(0, height, 0);
-
-            // raises the nose of an aircraft, but less than its path rises, because its tail would sink into the ground
-            vehicle.Object.Rotation = startRotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, ClimbRate * flownDistance);
-            vehicle.Object.Get<VehicleAnimator>()?.RollWheels(distance - previousDistance);
+            vehicle.Object.Rotation = startRotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, noseAngle);
+            animator?.RollWheels(distance - previousDistance);
             previousDistance = distance;
             await Wait.NextFrame();
         }
+    }
+
+    /// <summary>Returns how far and how high a departing vehicle is, in metres, and how far its nose is raised, in radians. Only an aircraft rises.</summary>
+    (float Distance, float Height, float NoseAngle) GetDeparture(float progress)
+    {
+        // the vehicle becomes faster and faster
+        if (vehicleType != FrameType.AIRCRAFT)
+            return (DriveAwayDistance * progress * progress, 0, 0);
+
+        var distance = FlyAwayDistance * progress * progress;
+        var flownDistance = MathF.Max(0, distance - RollDistance);
+
+        // the nose rises less than the path, because the tail would sink into the ground
+        return (distance, ClimbRate * flownDistance * flownDistance, ClimbRate * flownDistance);
+    }
+
+    /// <summary>Returns how far and how high a departing helicopter is. It first rises, and then flies forwards with its nose down.</summary>
+    static (float Distance, float Height, float NoseAngle) GetHelicopterDeparture(float progress)
+    {
+        const float maxHeight = 1.8f, maxNoseAngle = 0.2f, riseFraction = 0.35f;
+        var flightProgress = MathF.Max(0, progress - riseFraction) / (1 - riseFraction);
+        return (FlyAwayDistance * flightProgress * flightProgress, maxHeight * Ease.QuadInOut.GetProgress(progress), -maxNoseAngle * flightProgress);
     }
 
     protected override void OnStep()
