@@ -6,6 +6,12 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     /// <summary>The models that this cell shows or still loads.</summary>
     readonly List<AddressableInstanceAsset> disposablesList = [];
 
+    /// <summary>The decorative objects around the car, with their scales.</summary>
+    readonly List<(SceneObject Object, Vector3 Scale)> decorations = [];
+
+    /// <summary>How much of their size the decorative objects have now, from 0 to 1.</summary>
+    float decorationSize = 1;
+
     public AddressableScriptableReference<SettingsHaulShopExtraScriptable> settingsHaulShopExtraScriptableReference = new();
 
     /// <summary>An object that turns continuously, and the car's model with it. The decorative objects have another parent and don't turn.</summary>
@@ -26,6 +32,23 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     {
         disposablesList.ForEach(static asset => asset.Release());
         disposablesList.Clear();
+        decorations.Clear();
+    }
+
+    /// <summary>Lets the decorative objects grow when the car arrives on the turntable, and shrink when it leaves. They would otherwise slide over the floor
+    /// together with the car.</summary>
+    protected override void OnStep()
+    {
+        // the turntable is at the origin
+        const float metresWithFullSize = 0.5f, metresUntilHidden = 4;
+        var distance = MathF.Abs(Object.Position.X);
+        var newSize = Math.Clamp((metresUntilHidden - distance) / (metresUntilHidden - metresWithFullSize), 0.001f, 1);
+        if (newSize == decorationSize)
+            return;
+
+        decorationSize = newSize;
+        foreach (var (decoration, scale) in decorations)
+            decoration.LocalScale = scale * newSize;
     }
 
     protected override void OnDestroyed() => Release();
@@ -47,7 +70,8 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
 
         decoration.LocalPosition = element.localPosition;
         decoration.LocalEulerAngles = element.eulerAngles;
-        decoration.LocalScale = element.localScale;
+        decoration.LocalScale = element.localScale * decorationSize;
+        decorations.Add((decoration, element.localScale));
     }
 
     /// <summary>Loads a model and adds it to the parent object. The result is null if that fails, or if <see cref="Release"/> was called meanwhile.</summary>

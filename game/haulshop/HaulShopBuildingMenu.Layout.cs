@@ -2,7 +2,7 @@ namespace Vantor;
 
 partial class HaulShopBuildingMenu
 {
-    const float PanelWidth = 500, PanelHeight = 186, ArrowSize = 72, CarKeysSize = 230, CrateSize = 44, UpgradeButtonWidth = 236, BuyButtonWidth = 260;
+    const float PanelWidth = 500, PanelHeight = 186, ArrowSize = 72, CarKeysSize = 160, CrateSize = 44, UpgradeButtonWidth = 236, BuyButtonWidth = 260;
 
     /// <summary>Number of lines that are created to separate slots. No car has more slots.</summary>
     const int MaxSlotLines = 40;
@@ -48,9 +48,10 @@ partial class HaulShopBuildingMenu
     /// <summary>Creates the picture of the car keys. It is visible only while they swing.</summary>
     void BuildCarKeys(SceneObject root)
     {
-        const float heightAboveCentre = 60;
+        // beside the car's roof, so that the keys don't cover the car
+        var offset = new Vector2(330, 130);
         var picture = root.AddPicture(Icons.GetModelPicture("car_keys"), CarKeysSize);
-        carKeys = picture.Object.PinAt(Anchor.Centre, size: new(CarKeysSize), offset: new(0, heightAboveCentre));
+        carKeys = picture.Object.PinAt(Anchor.Centre, size: new(CarKeysSize), offset: offset);
         carKeys.IsActiveSelf = false;
 
         // lets the keys swing and grow without being painted again in each frame

@@ -5,7 +5,7 @@ namespace Vantor;
 /// <summary>The haul shop's page. It shows one haul car at a time, which the player can buy, select for hauls or upgrade.</summary>
 public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorableSelection
 {
-    const float KeysAnimationSeconds = 1.7f, MaxKeysSwingDegrees = 24;
+    const float KeysAnimationSeconds = 1.2f, MaxKeysSwingDegrees = 24;
 
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimeStatus = new();
     public AddressableScriptableReference<RuntimePlayerWalletScriptable> runtimeWallet = new();
@@ -130,8 +130,12 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         haulShopController.AreLampsOn = !isCarBlocked;
     }
 
-    /// <summary>Selects a car for the next hauls.</summary>
-    public Task SetDefaultHaulCar(CarData car) => RunRequest(() => haulShopData.SetDefaultHaulCar(car));
+    /// <summary>Selects a car for the next hauls. The car flashes its headlights.</summary>
+    public Task SetDefaultHaulCar(CarData car) => RunRequest(async () =>
+    {
+        await haulShopData.SetDefaultHaulCar(car);
+        haulShopController.FlashHeadlights();
+    });
 
     /// <summary>Buys a car and selects it for the next hauls.</summary>
     public Task PurchaseHaulCar(CarData car) => RunRequest(async () =>

@@ -84,6 +84,9 @@ public partial class CollegeRevealItemMenu : Component
             shownState.Enter(selectedSlot!);
     }
 
+    /// <summary>Lets the expert beside the machine react to the result.</summary>
+    public void ShowExpertReaction(bool isAuthentic) => machine?.ShowWorkerReaction(isHappy: isAuthentic);
+
     void HideResult()
     {
         shownState?.Exit();

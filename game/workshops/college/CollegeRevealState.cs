@@ -175,6 +175,7 @@ public partial class CollegeRevealState : Component
         itemCard.Object.TweenScale(Vector3.One, StampFallSeconds, Ease.BackOut);
         itemCard.Object.TweenPositionShake(seconds: 0.3f, maxShakeOffset);
         SetLightColour(style.LightColour);
+        collegeRevealItemMenu.ShowExpertReaction(isAuthentic: style.Status != AppraisalStatus.REPLICA);
         confetti?.Play();
     }
 

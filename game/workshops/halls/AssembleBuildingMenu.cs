@@ -7,6 +7,9 @@ namespace Vantor.Assemble;
 /// </summary>
 public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorableSelection
 {
+    /// <summary>The time between the moment when the player collects a vehicle and the moment when it drives away.</summary>
+    const float SecondsBeforeLeaving = 0.7f;
+
     const string ASSEMBLE_MANAGER_ID = "assemble_{0}",
         MANAGER_ICON_LOCALIZATION_KEY = "manager_icon_text", MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY = "manager_popup_text";
 
@@ -435,6 +438,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// Then opens the page on which the player chooses the next vehicle to build, unless the player has opened another page.</summary>
     async Task DriveVehicleAway()
     {
+        // the player's reward appears over the vehicle, and flies away first
+        await Wait.Seconds(SecondsBeforeLeaving);
         if (ShownVehicle is { } vehicle)
             await hallRoom.DriveVehicleAway(vehicle);
 

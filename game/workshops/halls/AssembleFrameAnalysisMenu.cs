@@ -60,11 +60,12 @@ public class AssembleFrameAnalysisMenu : Component
 
     public void StartFrameAnalysisVisualFeedback() => StartRoutine(AnimateAnalysis());
 
-    /// <summary>Scans the complete vehicle, lets the missing parts fall off one by one, and shows the result.</summary>
+    /// <summary>Scans the vehicle while all its parts appear on it, lets the missing parts fall off one by one, and shows the result.</summary>
     IEnumerator AnimateAnalysis()
     {
         var vehicle = controller.ShownVehicle!;
         vehicle.Initialize(highlight: null, inspect: ScanFXAnimator.Template, unknown: null);
+        vehicle.GrowAllParts();
         yield return null;
 
         // the scan also lasts until the server has put the vehicle frame into the slot

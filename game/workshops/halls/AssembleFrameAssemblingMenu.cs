@@ -275,7 +275,8 @@ public partial class AssembleFrameAssemblingMenu : Component
         ShowOwnedParts(cell);
         cell.ShowAddPanel(true);
 
-        // the vehicle turns to the part and moves the camera when it gets this event
+        // the vehicle turns to the part and moves the camera when it gets this event; during another close-up, the screen would turn black
+        Send(new TriggerAssembleFocusOnPart(""));
         Send(new TriggerAssembleFocusOnPart(cell.ItemConfigId));
     }
 

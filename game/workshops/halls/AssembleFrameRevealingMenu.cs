@@ -94,7 +94,6 @@ public partial class AssembleFrameRevealingMenu : Component
         var vehicleId = slot.goldenPurchased ? frameData.goldItemId! : frameData.newItemId;
         FillInfoPopup(slot, frame.Definition, GameData.Items.GetItemById(vehicleId)!.Data);
         ShowRevealPopup(true);
-        yield return new WaitSeconds(0.5f);
         yield return ShowPartsOneAfterAnother();
     }
 
@@ -117,7 +116,7 @@ public partial class AssembleFrameRevealingMenu : Component
         foreach (var cell in partsHolder.GetList())
         {
             cell.SetActive(true);
-            yield return new WaitSeconds(0.15f);
+            yield return new WaitSeconds(0.1f);
         }
     }
 

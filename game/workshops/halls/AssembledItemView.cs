@@ -3,11 +3,11 @@ namespace Vantor;
 /// <summary>The model of a vehicle or of its frame. Its parts can be mounted and removed one by one.</summary>
 public class AssembledItemView : ItemView
 {
-    const float BlockHeight = 0.06f, TurnSpeed = 180 / AssembledPartView.CameraBlendSeconds;
+    const float BlockHeight = 0.06f;
 
     readonly Listeners enabledListeners = new();
     AssembledPartView? focusedPart;
-    float vehicleAngle, targetVehicleAngle;
+    float vehicleAngle;
 
     /// <summary>The removable parts of the vehicle. Parts of the same kind are mounted in the order of this array.</summary>
     public AssembledPartView[] parts = [];
@@ -20,6 +20,9 @@ public class AssembledItemView : ItemView
 
     /// <summary>The blocks on which the vehicle stands until it is finished.</summary>
     public SceneObject? supportBlocks;
+
+    /// <summary>The parent of the cameras for close-ups. It doesn't turn with the vehicle.</summary>
+    public SceneObject closeUpCameras = null!;
 
     protected override void OnEnabled() => enabledListeners
         .Add<TriggerAssembleFocusOnPart>(DoFocusOnPart)
@@ -64,6 +67,14 @@ public class AssembledItemView : ItemView
     }
 
     public void MountAllParts() => SetAllPartsEnabled(true);
+
+    /// <summary>Shows the bare vehicle, on which all its parts then grow one after another.</summary>
+    public void GrowAllParts()
+    {
+        const float secondsBeforeFirstPart = 0.8f, secondsBetweenParts = 0.12f;
+        foreach (var (index, part) in parts.Index())
+            part.GrowOnVehicle(delaySeconds: secondsBeforeFirstPart + index * secondsBetweenParts);
+    }
 
     /// <summary>Mounts all parts on the vehicle, or removes all of them.</summary>
     public void SetAllPartsEnabled(bool doEnable)
@@ -119,7 +130,7 @@ public class AssembledItemView : ItemView
     {
         focusedPart = null;
         DisableAllPartsCameras(ignoredPart: null);
-        targetVehicleAngle = 0;
+        TurnVehicle(degrees: 0);
     }
 
     /// <summary>Moves the camera close to the place of a missing part. An empty id shows the whole vehicle.</summary>
@@ -149,9 +160,7 @@ public class AssembledItemView : ItemView
         }
 
         part.SetCameraEnabled(true);
-
-        // OnStep turns the vehicle to this angle while the camera moves
-        targetVehicleAngle = part.vehicleAngle;
+        TurnVehicle(part.vehicleAngle);
     }
 
     /// <summary>Shows another part at once. Does nothing if the player has selected a different part in the meantime.</summary>
@@ -164,23 +173,23 @@ public class AssembledItemView : ItemView
         DisableAllPartsCameras(ignoredPart: part);
 
         // turns the vehicle at once, because the screen is black now
-        targetVehicleAngle = part.vehicleAngle;
-        SetVehicleAngle(targetVehicleAngle);
+        World.Tweens.Kill(this);
+        SetVehicleAngle(part.vehicleAngle);
+    }
+
+    /// <summary>Turns the vehicle while the camera moves.</summary>
+    void TurnVehicle(float degrees)
+    {
+        World.Tweens.Kill(this);
+        if (vehicleAngle != degrees)
+            this.TweenValue(() => vehicleAngle, degrees, SetVehicleAngle, AssembledPartView.CameraBlendSeconds, Ease.QuadInOut);
     }
 
     void SetVehicleAngle(float degrees)
     {
         vehicleAngle = degrees;
         Object.LocalEulerAngles = new(0, degrees, 0);
-    }
-
-    protected override void OnStep()
-    {
-        if (vehicleAngle == targetVehicleAngle)
-            return;
-
-        var maxTurn = TurnSpeed * World.Time.DeltaSeconds;
-        SetVehicleAngle(vehicleAngle + Math.Clamp(targetVehicleAngle - vehicleAngle, -maxTurn, maxTurn));
+        closeUpCameras.LocalEulerAngles = new(0, -degrees, 0);
     }
 
     /// <summary>Animates how a part is mounted on the vehicle or removed from it.</summary>
@@ -189,7 +198,10 @@ public class AssembledItemView : ItemView
         if (feedback.feedbackType == TriggerAssemblePartFeedback.AssembleFeedbackType.DISMANTLE)
         {
             var mountedPart = FindPart(feedback.partConfigId, isMounted: true);
-            mountedPart?.DoRemovingFeedback();
+
+            // in the scrapyard, the vehicle hangs on a crane
+            var standsOnFloor = supportBlocks?.IsActiveSelf == true;
+            mountedPart?.DoRemovingFeedback(standsOnFloor);
             return;
         }
 

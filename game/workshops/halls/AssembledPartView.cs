@@ -5,10 +5,10 @@ namespace Vantor;
 /// <summary>A part of a vehicle, which is either mounted or removed.</summary>
 public class AssembledPartView : Component
 {
-    public const float CameraBlendSeconds = 0.4f;
+    public const float CameraBlendSeconds = 0.55f;
 
     /// <summary>The part's position on the screen during a close-up. It is in the upper half, because the controls cover the lower half.</summary>
-    public static readonly Vector2 CloseUpScreenPosition = new(0.5f, 0.67f);
+    public static readonly Vector2 CloseUpScreenPosition = new(0.5f, 0.6f);
 
     const float FADE_DURATION = 0.125f;
 
@@ -17,6 +17,16 @@ public class AssembledPartView : Component
 
     /// <summary>The time in which a part grows before it flies to the vehicle, and shrinks after it was thrown off.</summary>
     const float GrowSeconds = 0.2f;
+
+    /// <summary>The time in which a part is thrown off a vehicle on a crane, and the time for which it then stays in the air.</summary>
+    public const float ThrowSeconds = 0.4f;
+    const float SecondsInAir = 0.35f;
+
+    /// <summary>The time in which a part falls from the vehicle to the floor, and the time for which it stays there.</summary>
+    const float FallSeconds = 0.5f, SecondsOnFloor = 2.2f;
+
+    /// <summary>How high a part rises on its way to the floor, in units of the vehicle's model.</summary>
+    const float FallArcHeight = 0.4f;
 
     /// <summary>The usual priority of a part's camera.</summary>
     public const int CAM_NORMAL_PRIORITY = 10;
@@ -39,6 +49,9 @@ public class AssembledPartView : Component
 
     /// <summary>The object that marks where this part of the vehicle is shown before it is mounted, and after it was removed.</summary>
     public SceneObject displacedPartRef = null!;
+
+    /// <summary>The place in front of the vehicle to which this part falls, relative to <see cref="frameRoot"/>.</summary>
+    public Vector3 floorPosition;
 
     /// <summary>The piece of the model that covers this part, such as a bonnet. It is hidden until this part is mounted.</summary>
     public SceneObject? rendererToDisableDuringFeedback;
@@ -79,6 +92,15 @@ public class AssembledPartView : Component
         PlacePartAt(MountedPlace);
         partVisual.LocalScale = doEnable ? MountedPlace.LocalScale : HiddenScale;
         SetCoverVisible(doEnable);
+    }
+
+    /// <summary>Mounts the part. It grows in its place on the vehicle after a delay.</summary>
+    public void GrowOnVehicle(float delaySeconds)
+    {
+        SetMounted(false);
+        isAssembled = true;
+        partVisual.TweenScale(MountedPlace.LocalScale, GrowSeconds, Ease.BackOut, delaySeconds);
+        Cover?.TweenScale(Vector3.One, GrowSeconds, Ease.BackOut, delaySeconds);
     }
 
     /// <summary>Shows or hides the piece of the model that covers the part. Not all parts have one.</summary>
@@ -130,9 +152,15 @@ public class AssembledPartView : Component
         partCamera.BlendSeconds = CameraBlendSeconds;
     }
 
-    public void DoPositioningFeedback() => StartRoutine(Routine_PositioningFeedback());
+    public void DoPositioningFeedback()
+    {
+        StopRoutine(nameof(Routine_RemovingFeedback));
+        StartRoutine(Routine_PositioningFeedback());
+    }
 
-    public void DoRemovingFeedback() => StartRoutine(Routine_RemovingFeedback());
+    /// <param name="standsOnFloor">True if the vehicle stands on the floor, to which the part then falls.</param>
+    public void DoRemovingFeedback(bool standsOnFloor) =>
+        StartRoutine(nameof(Routine_RemovingFeedback), Routine_RemovingFeedback(standsOnFloor));
 
     /// <summary>Animates how the part flies to its place and shakes the vehicle.</summary>
     IEnumerator Routine_PositioningFeedback()
@@ -159,21 +187,44 @@ public class AssembledPartView : Component
     }
 
     /// <summary>Animates how the part is thrown off the vehicle, then hides it.</summary>
-    IEnumerator Routine_RemovingFeedback()
+    IEnumerator Routine_RemovingFeedback(bool standsOnFloor)
     {
         isAssembled = false;
         SetCoverVisible(false);
         ShakeVehicle();
 
-        // the part flies to a place beside the vehicle, and shrinks there
-        const float throwSeconds = 0.4f;
-        partVisual.TweenPosition(RemovedPlace.Position, throwSeconds, Ease.BackOut);
-        partVisual.TweenScale(HiddenScale, GrowSeconds, Ease.QuadIn, delay: throwSeconds);
-        yield return new WaitSeconds(throwSeconds + GrowSeconds);
+        if (standsOnFloor)
+        {
+            FallToFloor();
+            yield return new WaitSeconds(FallSeconds + SecondsOnFloor);
+        }
+        else
+        {
+            partVisual.TweenPosition(RemovedPlace.Position, ThrowSeconds, Ease.BackOut);
+            yield return new WaitSeconds(ThrowSeconds + SecondsInAir);
+        }
+
+        partVisual.TweenScale(HiddenScale, GrowSeconds, Ease.QuadIn);
+        yield return new WaitSeconds(GrowSeconds);
 
         // hides the part, unless it was mounted again in the meantime
         var wasMountedAgain = isAssembled;
         SetPartVisualEnabled(wasMountedAgain);
+    }
+
+    /// <summary>Lets the part jump off the vehicle in an arc, and land on the floor in front of it.</summary>
+    void FallToFloor()
+    {
+        var start = partVisual.Position;
+        var end = Vector3.Transform(floorPosition, frameRoot.LocalToWorld);
+        var arcHeight = FallArcHeight * frameRoot.WorldScale.Y;
+        partVisual.TweenValue(static () => 0, 1, ShowOnArc, FallSeconds, Ease.Linear);
+
+        void ShowOnArc(float progress)
+        {
+            var height = 4 * arcHeight * progress * (1 - progress);
+            partVisual.Position = Vector3.Lerp(start, end, progress) + new Vector3(0, height, 0);
+        }
     }
 
     void ShakeVehicle() => frameRoot.TweenPositionShake(0.15f, new(0.04f, 0, 0.002f), joltsPerSecond: 30);

@@ -13,6 +13,9 @@ public sealed class VehicleAnimator : Component
 
     public AssembledItemView vehicle = null!;
 
+    /// <summary>True if the vehicle is a helicopter.</summary>
+    public bool HasRotor { get; private set; }
+
     /// <summary>True if the vehicle floats on water.</summary>
     public bool isAfloat;
 
@@ -47,8 +50,11 @@ public sealed class VehicleAnimator : Component
     void AddWheel(SceneObject wheel, float radius) => AddMovingPart(PartMotion.WheelRoll, wheel, Vector3.UnitZ, size: radius);
 
     /// <param name="isRotor">True for the rotor of a helicopter, which turns horizontally.</param>
-    void AddPropeller(SceneObject propeller, bool isRotor) =>
+    void AddPropeller(SceneObject propeller, bool isRotor)
+    {
+        HasRotor |= isRotor;
         AddMovingPart(PartMotion.PropellerTurn, propeller, isRotor ? Vector3.UnitY : Vector3.UnitZ, size: 1);
+    }
 
     void AddSail(SceneObject sail) => AddMovingPart(PartMotion.SailUnfurl, sail, Vector3.UnitY, size: sail.LocalScale.X);
 

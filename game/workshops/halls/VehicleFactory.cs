@@ -7,7 +7,10 @@ public static class VehicleFactory
     public const string PrimerSkin = "primer";
 
     // distances in units of the vehicle's model, which is about 1.5 units long
-    const float RemovedDistance = 0.46f, RemovedHeight = 0.14f, CameraDistance = 1.8f, EndDistance = 0.49f, SideDistance = 0.13f, MaxLowHeight = 0.22f;
+    const float RemovedDistance = 0.46f, RemovedHeight = 0.14f, CameraDistance = 2.5f, EndDistance = 0.49f, SideDistance = 0.13f, MaxLowHeight = 0.22f;
+
+    // where the parts lie on the floor in front of the vehicle, in two rows
+    const float FloorRowLength = 1.5f, FloorRowDistance = 0.55f, DistanceBetweenFloorRows = 0.26f;
 
     // the degrees by which the vehicle turns to show a part at its front or back
     const float VehicleAngleForEnds = 55;
@@ -29,7 +32,9 @@ public static class VehicleFactory
         var root = new SceneObject(modelName, parent);
         var blocks = BuildSupportBlocks(root, frameData);
         var body = new SceneObject("body", root).Add<ModelView>(view => view.ModelName = modelName);
-        var parts = AddRemovableParts(root, body, frameData);
+        var closeUpCameras = new SceneObject("close-up cameras", root);
+        var parts = AddRemovableParts(root, body, closeUpCameras, frameData);
+        ChooseFloorPositions(parts, body);
 
         // hides the water that is part of a boat's model, because the hall in which boats are built has its own water
         body.FindPart("wake")?.LocalScale = AssembledPartView.HiddenScale;
@@ -39,6 +44,7 @@ public static class VehicleFactory
             view.parts = parts;
             view.bodyModel = body;
             view.supportBlocks = blocks;
+            view.closeUpCameras = closeUpCameras;
         });
         vehicle.mainCollider = root.Add<BoxCollider>();
         vehicle.mainCollider.FitToModels();
@@ -55,7 +61,7 @@ public static class VehicleFactory
         return blocks;
     }
 
-    static AssembledPartView[] AddRemovableParts(SceneObject parent, ModelView body, FrameItemData frameData)
+    static AssembledPartView[] AddRemovableParts(SceneObject parent, ModelView body, SceneObject closeUpCameras, FrameItemData frameData)
     {
         var removableParts = new List<AssembledPartView>();
 
@@ -65,7 +71,7 @@ public static class VehicleFactory
             var itemId = GetPartItemId(frameData, part.Name);
             var isRemovable = itemId.Length > 0;
             if (isRemovable)
-                removableParts.Add(AddPart(parent, body, part.Name, itemId));
+                removableParts.Add(AddPart(parent, body, closeUpCameras, part.Name, itemId));
         }
 
         return [.. removableParts];
@@ -82,13 +88,13 @@ public static class VehicleFactory
     }
 
     /// <summary>Adds what a removable part needs: its places on and beside the vehicle, and a camera that shows it from near.</summary>
-    static AssembledPartView AddPart(SceneObject frameRoot, ModelView body, string partName, string itemId)
+    static AssembledPartView AddPart(SceneObject frameRoot, ModelView body, SceneObject closeUpCameras, string partName, string itemId)
     {
         var partVisual = body.FindPart(partName)!;
         var partPivot = AddMountedPlace(body, partName, partVisual);
         var displacedPartRef = AddRemovedPlace(body, partName, partVisual);
         var vehicleAngle = GetVehicleAngle(partVisual.LocalPosition);
-        var partCamera = AddPartCamera(body, partName, partPivot, vehicleAngle);
+        var partCamera = AddPartCamera(body, closeUpCameras, partName, partPivot, vehicleAngle);
 
         // a piece such as a bonnet, which is hidden until the part below it is mounted
         var cover = body.FindPart($"over_{partName}");
@@ -124,6 +130,18 @@ public static class VehicleFactory
         };
     }
 
+    /// <summary>Chooses for each part where it lies on the floor after it has come off the vehicle. The parts form two rows in front of it.</summary>
+    static void ChooseFloorPositions(AssembledPartView[] parts, ModelView body)
+    {
+        foreach (var (index, part) in parts.Index())
+        {
+            var x = FloorRowLength * ((index + 0.5f) / parts.Length - 0.5f);
+            var z = FloorRowDistance + index % 2 * DistanceBetweenFloorRows;
+            var partMesh = body.Model.GetPartMesh(body.Model.FindPartIndex(part.partVisual.Name), "");
+            part.floorPosition = new(x, -partMesh.Bounds.Min.Y, z);
+        }
+    }
+
     /// <summary>Returns true if a part is at the front or at the back of the vehicle.</summary>
     static bool IsAtEnd(Vector3 partPosition) => MathF.Abs(partPosition.X) > EndDistance;
 
@@ -155,15 +173,20 @@ public static class VehicleFactory
         return movesSideways ? new(0, 0, sidewards) : Vector3.Normalize(new(0, 1, 0.2f));
     }
 
-    /// <summary>Adds the camera for the close-up of a part. It is fixed to the vehicle, so it moves while the vehicle turns.</summary>
+    /// <summary>Adds the camera for the close-up of a part. It doesn't move while the vehicle turns.</summary>
     /// <param name="vehicleAngle">The degrees by which the vehicle turns to show the part.</param>
-    static VirtualCamera AddPartCamera(ModelView body, string partName, SceneObject mountedPlace, float vehicleAngle)
+    static VirtualCamera AddPartCamera(ModelView body, SceneObject closeUpCameras, string partName, SceneObject mountedPlace, float vehicleAngle)
     {
-        var partPosition = mountedPlace.LocalPosition;
-        var cameraOffset = GetCameraOffset(partPosition, vehicleAngle);
-        var cameraObject = new SceneObject($"{partName} camera", body.Object)
+        // the camera aims at the part's centre, because the part's origin is the point where it is fixed
+        var partMesh = body.Model.GetPartMesh(body.Model.FindPartIndex(partName), "");
+        var centreFromOrigin = Vector3.Transform(partMesh.Bounds.Centre * mountedPlace.LocalScale, mountedPlace.LocalRotation);
+        var vehicleTurn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, vehicleAngle * MathF.PI / 180);
+        var centreAfterTurn = Vector3.Transform(mountedPlace.LocalPosition + centreFromOrigin, vehicleTurn);
+
+        var cameraOffset = GetCameraOffset(mountedPlace.LocalPosition);
+        var cameraObject = new SceneObject($"{partName} camera", closeUpCameras)
         {
-            LocalPosition = partPosition + cameraOffset,
+            LocalPosition = centreAfterTurn + cameraOffset,
             LocalRotation = Maths.DirectionToRotation(-cameraOffset),
             IsActiveSelf = false,
         };
@@ -176,19 +199,15 @@ public static class VehicleFactory
             camera.TargetScreenPosition = AssembledPartView.CloseUpScreenPosition;
         });
 
-        // the camera aims at the part's centre, because the part's origin is the point where it is fixed
-        var partMesh = body.Model.GetPartMesh(body.Model.FindPartIndex(partName), "");
-        camera.FollowedObject = new SceneObject($"{partName} centre", mountedPlace) { LocalPosition = partMesh.Bounds.Centre };
+        camera.FollowedObject = new SceneObject($"{partName} centre", closeUpCameras) { LocalPosition = centreAfterTurn };
         return camera;
     }
 
-    /// <summary>Returns the camera's distance from a part. When the vehicle has turned by this angle, the camera is in front of the part.</summary>
-    static Vector3 GetCameraOffset(Vector3 partPosition, float vehicleAngle)
+    /// <summary>Returns the camera's distance from a part that faces it.</summary>
+    static Vector3 GetCameraOffset(Vector3 partPosition)
     {
         // the camera looks at low parts from a low position, because a wing would cover them from above
-        var cameraHeight = partPosition.Y < MaxLowHeight ? 0.1f : 0.5f;
-        var offsetAfterTurn = Vector3.Normalize(new(0, cameraHeight, 1)) * CameraDistance;
-        var reverseTurn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -vehicleAngle * MathF.PI / 180);
-        return Vector3.Transform(offsetAfterTurn, reverseTurn);
+        var cameraHeight = partPosition.Y < MaxLowHeight ? 0.16f : 0.5f;
+        return Vector3.Normalize(new(0, cameraHeight, 1)) * CameraDistance;
     }
 }

@@ -18,7 +18,7 @@ public sealed class VehicleHallBays : Component
     const float CameraTilt = 10 * MathF.PI / 180;
 
     /// <summary>The time in which the bays grow when they appear, in seconds.</summary>
-    const float GrowSeconds = 0.35f;
+    const float GrowSeconds = 0.35f, ShrinkSeconds = 0.2f;
 
     /// <summary>How far the vehicles' places in the hall are below the centre of the picture, as a fraction of half the picture's height.</summary>
     const float FractionBelowCentre = 0.1f;
@@ -151,8 +151,15 @@ public sealed class VehicleHallBays : Component
     public void HideBays(bool isGateClosing)
     {
         bayCamera.Object.SetActive(false);
-        var delaySeconds = isGateClosing ? VehicleHallRoom.GateMoveSeconds : 0;
-        CallLater(delaySeconds, RemoveBaysIfHidden);
+        if (!isGateClosing)
+            bays.ForEach(ShrinkBay);
+        CallLater(isGateClosing ? VehicleHallRoom.GateMoveSeconds : ShrinkSeconds, RemoveBaysIfHidden);
+    }
+
+    static void ShrinkBay(SceneObject bay)
+    {
+        bay.World.Tweens.Kill(bay);
+        bay.TweenScale(new(0.02f), ShrinkSeconds, Ease.QuadIn);
     }
 
     /// <summary>Removes the bays, unless the player has returned to them in the meantime.</summary>

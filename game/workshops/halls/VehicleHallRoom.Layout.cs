@@ -2,6 +2,9 @@ namespace Vantor.Assemble;
 
 partial class VehicleHallRoom
 {
+    /// <summary>The height of the water in front of a boatyard, relative to the floor of the hall, in metres.</summary>
+    const float WaterHeight = -0.32f;
+
     const float GoldFloorTransparency = 0.8f, WorkerScale = 0.84f, RevealDistance = 9, RevealAngle = 0.06f, RevealSwing = 0.16f;
 
     /// <summary>The vertical field of view of all cameras in the hall, in degrees.</summary>
@@ -82,6 +85,20 @@ partial class VehicleHallRoom
         SizeOverTime = new(0.6f, 0.6f, 0.3f),
     };
 
+    /// <summary>The drops that fly up when a boat gets into the water.</summary>
+    static readonly ParticleStyle splashStyle = new()
+    {
+        ModelName = "drop",
+        ParticlesAtStart = 60,
+        MaxParticleCount = 60,
+        LifetimeSeconds = 0.9f,
+        StartArea = new(2.2f, 0, 2.2f),
+        Speed = new(0, 3.2f, 0),
+        SpeedSpread = new(2.2f, 1.4f, 2.2f),
+        Gravity = 8,
+        SizeOverTime = new(0.22f, 0.22f, 0.08f),
+    };
+
     public static Lighting GetLighting(FrameType vehicleType) =>
         vehicleType switch { FrameType.AIRCRAFT => hangarLighting, FrameType.WATERCRAFT => boatyardLighting, _ => garageLighting };
 
@@ -95,7 +112,7 @@ partial class VehicleHallRoom
             hall.engineSound = new() { audioClip = GetEngineSound(vehicleType) };
 
             // a finished vehicle stops here, in front of the hall; a boat glides down into the water
-            hall.outsidePosition = hall.isBoatyard ? new(-0.4f, -0.54f, 3.4f) : new(-0.4f, 0, 2.2f);
+            (hall.stopZ, hall.stopY) = hall.isBoatyard ? (3.6f, -0.54f) : (2.2f, 0);
 
             hall.BuildCameras();
             hall.BuildGate($"{name}_gate");
@@ -177,8 +194,9 @@ partial class VehicleHallRoom
         managerSparks = AddEffect(Object, belowGate, managerSparksStyle);
         workEffects = [AddEffect(Object, belowGate, gateSparksStyle), AddEffect(Object, new(0, 0.1f, 0), gateDustStyle)];
 
-        // DriveVehicleOut moves the confetti to the finished vehicle
+        // these two move to the finished vehicle before they start
         confetti = AddEffect(Object, Vector3.Zero, confettiStyle);
+        splash = AddEffect(Object, Vector3.Zero, splashStyle);
     }
 
     /// <summary>Builds the leaves of the gate. Those of a hangar slide to both sides, those of a boatyard turn, and a garage has one that rises.</summary>

@@ -8,11 +8,19 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The time that the gate needs to open or close, in seconds.</summary>
     public const float GateMoveSeconds = 1.1f;
 
-    const float DriveSeconds = 3.4f, KnockSeconds = 0.9f,
-        VehicleGrowSeconds = 0.35f, LeaveSeconds = 1.2f, DriveAwayDistance = 13, HappySecondsAfterManager = 2;
+    const float DriveSeconds = 3.4f, KnockSeconds = 0.9f, VehicleGrowSeconds = 0.35f, HappySecondsAfterManager = 2;
+
+    /// <summary>How long and how far a collected vehicle drives away. An aircraft needs more time, because it first rolls along the ground.</summary>
+    const float LeaveSeconds = 1.3f, FlyAwaySeconds = 2.1f, DriveAwayDistance = 13, FlyAwayDistance = 18;
+
+    /// <summary>The distance after which an aircraft takes off, in metres.</summary>
+    const float RollDistance = 2.5f;
 
     /// <summary>How fast an aircraft gains height after its start. Its height is this number × the square of the distance in metres.</summary>
-    const float ClimbRate = 0.06f;
+    const float ClimbRate = 0.03f;
+
+    /// <summary>The radius of the curve that a finished vehicle drives in front of the hall, in metres.</summary>
+    const float CurveRadius = 3;
 
     /// <summary>The usual brightness of the light behind the gate, and how much it changes at most while it flickers.</summary>
     const float WorkLightBrightness = 1.9f, FlickerStrength = 0.7f;
@@ -31,7 +39,13 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The place of the worker while the hall shows a single vehicle.</summary>
     public static readonly Vector3 WorkerPosition = new(-3.1f, 0, -4.7f);
 
+    /// <summary>The place of the worker while a finished vehicle is in front of the hall. The vehicle doesn't cover it.</summary>
+    static readonly Vector3 workerPositionAtReveal = new(3.2f, 0, -1.8f);
+
     static readonly Vector3 bayPosition = new(0, 0, -3);
+
+    /// <summary>The place from which a finished vehicle drives out of the hall. The curve in front of the hall leads it back to the middle.</summary>
+    static readonly Vector3 driveStartPosition = new(-0.7f, 0, -3);
 
     readonly PlayAudioData gateSound = new() { audioClip = AudioList.ASSEMBLY_REVEAL_OPEN_GATE },
         workNoise = new() { audioClip = AudioList.WORKSHOP_HAMMERING, audioType = AudioType.AMBIENCE };
@@ -40,13 +54,15 @@ public sealed partial class VehicleHallRoom : Component
     SceneObject gate = null!, gateGlow = null!, goldenGlow = null!;
     ModelView worker = null!;
     Lamp workLight = null!, goldenLight = null!;
-    ParticleEffect confetti = null!, managerSparks = null!;
+    ParticleEffect confetti = null!, managerSparks = null!, splash = null!;
     ParticleEffect[] workEffects = [];
     VirtualCamera closeCamera = null!, revealCamera = null!;
-    Vector3 outsidePosition;
+
+    /// <summary>How far in front of the gate a finished vehicle stops, and how high a boat floats there, in metres.</summary>
+    float stopZ, stopY;
     float gateOpenness = 1, workerWalkedMetres;
     double nextKnockTime, happyUntil;
-    bool isWorking, hasManager, hasVehicle;
+    bool isWorking, hasManager, hasVehicle, isVehicleOutside;
 
     /// <summary>How far the gate is closed, from 0 to 1. The light of the work behind it has the same strength.</summary>
     float GateClosedFraction => 1 - gateOpenness;
@@ -185,7 +201,7 @@ public sealed partial class VehicleHallRoom : Component
         vehicleParent.LocalScale = new(scale);
         vehicleParent.LocalPosition = bayPosition;
         vehicleParent.LocalEulerAngles = new(0, SideAngle, 0);
-        revealCamera.Object.SetActive(false);
+        EndReveal();
 
         // behind a closed gate, the vehicle stays hidden; otherwise, the player sees how it grows
         vehicleParent.SetActive(IsGateOpen);
@@ -203,15 +219,23 @@ public sealed partial class VehicleHallRoom : Component
     public void ClearBay()
     {
         hasVehicle = false;
-        revealCamera.Object.SetActive(false);
+        EndReveal();
         UpdateCamera();
+    }
+
+    void EndReveal()
+    {
+        revealCamera.Object.SetActive(false);
+        isVehicleOutside = false;
     }
 
     /// <summary>Lets the finished vehicle drive out of the gate, while the camera moves around it.</summary>
     public IEnumerator DriveVehicleOut(AssembledItemView vehicle)
     {
-        // turns the vehicle towards the gate, and opens it
-        vehicleParent.LocalEulerAngles = new(0, NoseAngle, 0);
+        // while the gate is still closed, turns the vehicle towards it, and makes room for the vehicle
+        PlaceVehicleOnWayOut(metres: 0);
+        isVehicleOutside = true;
+        worker.Object.LocalPosition = workerPositionAtReveal;
         Send(new TriggerAudio(gateSound));
         SetGateIsOpen(true);
         closeCamera.Object.SetActive(false);
@@ -249,24 +273,58 @@ public sealed partial class VehicleHallRoom : Component
         while (progress < 1 && !vehicle.IsDestroyed)
         {
             progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / DriveSeconds);
-            PlaceVehicleOnWayOut(progress);
-
-            var distance = Vector3.Distance(bayPosition, vehicleParent.LocalPosition);
+            var distance = WayOutLength * Ease.QuadInOut.GetProgress(progress);
+            PlaceVehicleOnWayOut(distance);
             animator.RollWheels(distance - previousDistance);
+            if (isBoatyard && previousDistance < MetresToWater && distance >= MetresToWater)
+                SplashAround(vehicle);
+
             previousDistance = distance;
             yield return null;
         }
     }
 
-    /// <summary>Places the vehicle on its way out of the hall.</summary>
-    /// <param name="progress">0 in the bay, and 1 at the place where the vehicle stops.</param>
-    void PlaceVehicleOnWayOut(float progress)
+    /// <summary>The angle by which a finished vehicle turns in front of the hall, in radians.</summary>
+    const float CurveAngle = (OutsideAngle - NoseAngle) * MathF.PI / 180;
+
+    /// <summary>The length of the straight way out of the hall, before the curve begins.</summary>
+    float StraightMetres => stopZ - CurveRadius * MathF.Sin(CurveAngle) - driveStartPosition.Z;
+
+    float WayOutLength => StraightMetres + CurveRadius * CurveAngle;
+
+    /// <summary>The distance after which a boat reaches the water in front of the hall.</summary>
+    float MetresToWater => WayOutLength * 0.72f;
+
+    /// <summary>Places the vehicle on its way out of the hall: first straight through the gate, then in a curve to the right.</summary>
+    /// <param name="metres">How far the vehicle has already driven.</param>
+    void PlaceVehicleOnWayOut(float metres)
     {
-        // the second half of the way is outside the hall, where the vehicle turns, and a boat glides down into the water
-        var outsideProgress = Ease.QuadInOut.GetProgress(MathF.Max(0, progress * 2 - 1));
-        var position = Vector3.Lerp(bayPosition, outsidePosition, Ease.QuadInOut.GetProgress(progress));
-        vehicleParent.LocalPosition = position with { Y = outsidePosition.Y * outsideProgress };
-        vehicleParent.LocalEulerAngles = new(0, Maths.Lerp(NoseAngle, OutsideAngle, outsideProgress), 0);
+        var turn = MathF.Max(0, metres - StraightMetres) / CurveRadius;
+        var sideways = CurveRadius * (1 - MathF.Cos(turn));
+        var forwards = MathF.Min(metres, StraightMetres) + CurveRadius * MathF.Sin(turn);
+
+        // in the second half of the way, a boat glides down into the water
+        var downProgress = Ease.QuadInOut.GetProgress(MathF.Max(0, metres / WayOutLength * 2 - 1));
+        vehicleParent.LocalPosition = driveStartPosition + new Vector3(sideways, stopY * downProgress, forwards);
+        vehicleParent.LocalEulerAngles = new(0, NoseAngle + turn * 180 / MathF.PI, 0);
+    }
+
+    /// <summary>Lets water splash up around a boat, which then has foam at its sides.</summary>
+    void SplashAround(AssembledItemView boat)
+    {
+        splash.Object.LocalPosition = vehicleParent.LocalPosition with { Y = WaterHeight };
+        splash.Play();
+
+        // the foam stays on the water, while the boat rocks
+        var foam = new SceneObject("foam", boat.Object);
+        foam.Add<ModelView>(static view =>
+        {
+            view.ModelName = "boat_foam";
+            view.CastsShadow = false;
+        });
+        foam.LocalPosition = new(0, (WaterHeight - stopY) / vehicleParent.LocalScale.Y, 0);
+        foam.LocalScale = new(0.3f, 1, 0.3f);
+        foam.TweenScale(Vector3.One, seconds: 1.2f);
     }
 
     /// <summary>Lets the collected vehicle drive away. An aircraft takes off.</summary>
@@ -276,24 +334,45 @@ public sealed partial class VehicleHallRoom : Component
         var startPosition = vehicle.Object.Position;
         var startRotation = vehicle.Object.Rotation;
         var forwards = Vector3.Transform(Vector3.UnitX, vehicleParent.LocalRotation);
-        var climbRate = vehicleType == FrameType.AIRCRAFT ? ClimbRate : 0;
+        var animator = vehicle.Object.Get<VehicleAnimator>();
+        var hasRotor = animator?.HasRotor == true;
+        var seconds = vehicleType == FrameType.AIRCRAFT ? FlyAwaySeconds : LeaveSeconds;
 
         var startTime = World.Time.ScaledSeconds;
         var previousDistance = 0f;
         var progress = 0f;
         while (progress < 1 && !vehicle.IsDestroyed)
         {
-            // the vehicle becomes faster and faster
-            progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / LeaveSeconds);
-            var distance = DriveAwayDistance * progress * progress;
-            vehicle.Object.Position = startPosition + forwards * distance + new Vector3(0, climbRate * distance * distance, 0);
-
-            // raises the nose of an aircraft, but less than its path rises, because its tail would sink into the ground
-            vehicle.Object.Rotation = startRotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, climbRate * distance);
-            vehicle.Object.Get<VehicleAnimator>()?.RollWheels(distance - previousDistance);
+            progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / seconds);
+            var (distance, height, noseAngle) = hasRotor ? GetHelicopterDeparture(progress) : GetDeparture(progress);
+            vehicle.Object.Position = startPosition + forwards * distance + new Vector3(0, height, 0);
+            vehicle.Object.Rotation = startRotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, noseAngle);
+            animator?.RollWheels(distance - previousDistance);
             previousDistance = distance;
             await Wait.NextFrame();
         }
+    }
+
+    /// <summary>Returns how far and how high a departing vehicle is, in metres, and how far its nose is raised, in radians. Only an aircraft rises.</summary>
+    (float Distance, float Height, float NoseAngle) GetDeparture(float progress)
+    {
+        // the vehicle becomes faster and faster
+        if (vehicleType != FrameType.AIRCRAFT)
+            return (DriveAwayDistance * progress * progress, 0, 0);
+
+        var distance = FlyAwayDistance * progress * progress;
+        var flownDistance = MathF.Max(0, distance - RollDistance);
+
+        // the nose rises less than the path, because the tail would sink into the ground
+        return (distance, ClimbRate * flownDistance * flownDistance, ClimbRate * flownDistance);
+    }
+
+    /// <summary>Returns how far and how high a departing helicopter is. It first rises, and then flies forwards with its nose down.</summary>
+    static (float Distance, float Height, float NoseAngle) GetHelicopterDeparture(float progress)
+    {
+        const float maxHeight = 1.8f, maxNoseAngle = 0.2f, riseFraction = 0.35f;
+        var flightProgress = MathF.Max(0, progress - riseFraction) / (1 - riseFraction);
+        return (FlyAwayDistance * flightProgress * flightProgress, maxHeight * Ease.QuadInOut.GetProgress(progress), -maxNoseAngle * flightProgress);
     }
 
     protected override void OnStep()
@@ -327,17 +406,34 @@ public sealed partial class VehicleHallRoom : Component
     void MoveWorker()
     {
         var position = worker.Object.LocalPosition;
-        var place = bays.AreShown ? bays.WorkerPositionInHall : WorkerPosition;
+        var place = GetWorkerPlace();
         var way = place - position;
+
+        // walks to the back of the hall first, because vehicles can stand in front
+        var mustWalkBack = way.Z < -1;
+        if (mustWalkBack)
+            way.X = 0;
         var maxMovement = WorkerWalkSpeed * World.Time.DeltaSeconds;
         var hasArrived = way.Length() <= maxMovement;
         worker.Object.LocalPosition = hasArrived ? place : position + Vector3.Normalize(way) * maxMovement;
-        worker.Object.LocalEulerAngles = new(0, hasArrived ? WorkerAngle : MathF.Sign(way.X) * WorkerWalkAngle, 0);
+
+        var walkAngle = mustWalkBack ? 180 : MathF.Sign(way.X) * WorkerWalkAngle;
+        worker.Object.LocalEulerAngles = new(0, hasArrived ? GetWorkerAngle() : walkAngle, 0);
 
         // moves the worker's legs
         workerWalkedMetres = hasArrived ? 0 : workerWalkedMetres + maxMovement / WorkerScale;
         worker.WalkedMetres = workerWalkedMetres;
     }
+
+    Vector3 GetWorkerPlace()
+    {
+        if (isVehicleOutside)
+            return workerPositionAtReveal;
+        return bays.AreShown ? bays.WorkerPositionInHall : WorkerPosition;
+    }
+
+    /// <summary>Returns the direction in which the standing worker looks, in degrees: to the middle of the hall.</summary>
+    float GetWorkerAngle() => isVehicleOutside ? -WorkerAngle : WorkerAngle;
 
     /// <summary>Updates the worker's expression, and lets the worker breathe.</summary>
     void AnimateWorker()

@@ -42,10 +42,7 @@ public partial class CleaningCollectItemView : Component
     void Fill(RuntimeItemData cleanItem)
     {
         itemRevealView.Fill(cleanItem, callbackAnimation: OpenPage);
-
-        var itemWithNewPrice = cleanItem.Copy();
-        itemWithNewPrice.price = GetCleanPrice(cleanItem);
-        itemCard.Fill(itemWithNewPrice).Forget();
+        itemCard.Fill(cleanItem).Forget();
         ShowOldPrice(cleanItem.price);
     }
 
@@ -69,7 +66,20 @@ public partial class CleaningCollectItemView : Component
     void AnimatePrice()
     {
         if (cleaningMachineController?.GetItem() is { } item)
-            cleanItemPriceTextItem.SetValue(GetCleanPrice(item));
+            StartRoutine(nameof(CountPrice), CountPrice(item));
+    }
+
+    /// <summary>Counts up to the price of the clean item. The item's card shows this price when the number has reached it.</summary>
+    System.Collections.IEnumerator CountPrice(RuntimeItemData dirtyItem)
+    {
+        var cleanItem = dirtyItem.Copy();
+        cleanItem.state = ItemState.NORMAL;
+        cleanItem.price = GetCleanPrice(dirtyItem);
+        cleanItemPriceTextItem.SetValue(cleanItem.price);
+        while (cleanItemPriceTextItem.displayedValue != cleanItem.price)
+            yield return null;
+
+        itemCard.Fill(cleanItem).Forget();
     }
 
     static int GetCleanPrice(RuntimeItemData item) => HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus);
@@ -102,6 +112,7 @@ public partial class CleaningCollectItemView : Component
 
     public void Close()
     {
+        StopRoutine(nameof(CountPrice));
         page.DoPageClose();
         cleaningMachineController?.cleaningController.ShowMachineRow();
         cleaningMachineController = null;

@@ -18,7 +18,10 @@ public abstract class WorkshopMachine : Component
     /// <summary>The time for which the hood trembles before it opens, in seconds. Meanwhile the camera comes closer.</summary>
     public const float HoodTrembleSeconds = 0.75f;
 
-    const float HoodCloseSeconds = 0.5f, HoodOpenSeconds = 1.1f, ItemShownSeconds = 1.1f;
+    /// <summary>The time in which the hood comes down over a finished item, in seconds.</summary>
+    public const float HoodCloseSeconds = 0.5f;
+
+    const float HoodOpenSeconds = 1.1f, ItemShownSeconds = 1.1f;
 
     /// <summary>The time in which an item grows when it is put into the machine, in seconds.</summary>
     const float ItemGrowSeconds = 0.3f;
@@ -70,6 +73,9 @@ public abstract class WorkshopMachine : Component
     /// <summary>True if the time for the work is over, but the machine still works, because it hasn't been updated since then.</summary>
     public bool IsTimeUp => State == WorkshopMachineState.Working && workEndTime <= GameTimeController.GetServerCurrentTime();
 
+    /// <summary>True if the work is finished, and the hood has reached the machine.</summary>
+    public bool IsReadyToOpen => State == WorkshopMachineState.Finished && (hoodCloseTime > 0 || !isHoodClosed);
+
     /// <summary>The worker's expression while the player opens the machine.</summary>
     public string WorkerFaceExpression { get; private set; } = NeutralExpression;
 
@@ -91,7 +97,10 @@ public abstract class WorkshopMachine : Component
     protected virtual string[] ItemModelStates => [""];
 
     /// <summary>True if the hood always stays in its place, such as the crate beside a press.</summary>
-    protected virtual bool IsHoodAlwaysShown => false;
+    public virtual bool IsHoodAlwaysShown => false;
+
+    /// <summary>Lets the worker react to the result, which is only known after the machine was opened.</summary>
+    public void ShowWorkerReaction(bool isHappy) => WorkerFaceExpression = isHappy ? HappyExpression : SadExpression;
 
     protected SceneObject GetMachinePart(string name) => machineModel.FindPart(name)!;
 
@@ -251,7 +260,8 @@ public abstract class WorkshopMachine : Component
             if (!isHoodClosed)
                 return;
 
-            SetItemVisible(false);
+            if (!IsHoodAlwaysShown)
+                SetItemVisible(false);
 
             // from now on, OnStep shakes the hood from time to time
             hoodCloseTime = World.Time.ScaledSeconds;

@@ -124,7 +124,17 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         // behind the player's machines, the room shows one covered machine for each slot that is for sale
         slotRow.frontRowSlotCount = machines.Count;
         room.SetMachineCounts(ownedCount: machines.Count, coveredCount: CountSlotsForSale());
+        HideControlsOfCoveredMachine();
         UpdateSpeech();
+    }
+
+    /// <summary>Hides the controls of a new machine until the sheet has flown away.</summary>
+    void HideControlsOfCoveredMachine()
+    {
+        var scale = room.IsSheetFlyingAway ? 0.001f : 1;
+        var newestControls = machines[^1].Object;
+        if (newestControls.LocalScale.X != scale)
+            newestControls.LocalScale = new(scale);
     }
 
     /// <summary>Returns how many slots the player can buy or rent now.</summary>
@@ -191,6 +201,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     /// <summary>Sends a request that takes an item out of a machine. If it succeeds, also deletes the analytics notes about the work on this item.</summary>
     protected async Task<bool> SendCollectRequest(RuntimeItemData? item, Func<Task<bool>> request)
     {
+        room.StartRewardsAtOpenedMachine();
         var isCollected = await SendRequest(request);
         if (!isCollected)
             return false;

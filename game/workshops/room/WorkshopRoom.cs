@@ -29,6 +29,9 @@ public sealed class WorkshopRoom : Component
 
     const string SheetModel = "sheeted_machine";
     const float SheetRemovalSeconds = 0.8f;
+
+    /// <summary>The time in which a new machine moves forwards into the player's row, still under its sheet.</summary>
+    const float MoveForwardSeconds = 0.45f;
     const int SectionsBeforeMachines = 3, SectionCount = 14;
     const float WorkerScale = 0.84f, WalkSpeed = 1.7f, StepLength = 0.5f, StepHeight = 0.05f;
 
@@ -46,6 +49,9 @@ public sealed class WorkshopRoom : Component
     ModelView worker = null!;
     VirtualCamera closeCamera = null!;
     WorkshopMachine? openedMachine;
+
+    /// <summary>The sheet that flies away from a new machine, or null.</summary>
+    SceneObject? removedSheet;
 
     /// <summary>The middle between the two machines at which the worker stands, or to which the worker walks. At first, these are the first two.</summary>
     float workerTargetX = MachineSpacing / 2;
@@ -158,8 +164,18 @@ public sealed class WorkshopRoom : Component
         }
     }
 
+    /// <summary>True while the player sees how the sheet is removed from a new machine.</summary>
+    public bool IsSheetFlyingAway => removedSheet is { IsDestroyed: false };
+
     /// <summary>True while the camera shows a single machine.</summary>
     public bool IsShowingMachine => openedMachine is not null;
+
+    /// <summary>Lets the next rewards fly from the machine that the camera shows.</summary>
+    public void StartRewardsAtOpenedMachine()
+    {
+        if (openedMachine is { } machine)
+            Send(new TriggerRewardStartPosition(machine.Object.Position + new Vector3(0, SlotHeightAboveFloor, 0)));
+    }
 
     /// <summary>Moves the camera to a machine. If the machine is null, shows the whole row again.</summary>
     public void ShowMachine(WorkshopMachine? machine)
@@ -174,23 +190,31 @@ public sealed class WorkshopRoom : Component
     void AnimateSheetRemoval(int machineIndex)
     {
         var position = new Vector3(machineIndex * MachineSpacing, 0, 0);
-        var sheet = new SceneObject("falling sheet", machineParent) { LocalPosition = position };
+        var startPosition = position - new Vector3(0, 0, CoveredMachineDistanceBehindRow);
+        var sheet = new SceneObject("falling sheet", machineParent) { LocalPosition = startPosition };
         sheet.Add<ModelView>(static view => view.ModelName = SheetModel);
+        sheet.TweenLocalPosition(position, MoveForwardSeconds, Ease.QuadInOut);
+        removedSheet = sheet;
 
-        // unlike the other sheets, this one has a machine below it, whose corners would stick out
-        sheet.LocalScale = new(1.2f, 1.4f, 1.5f);
+        // unlike the other sheets, this one has a machine below it, whose corners would stick out. Both grow on their way
+        sheet.TweenScale(new(1.2f, 1.4f, 1.5f), MoveForwardSeconds, Ease.QuadInOut);
+        var machine = GetOrBuildMachine(machineIndex).Object;
+        machine.LocalPosition = startPosition;
+        machine.LocalScale = new(0.65f);
+        machine.TweenLocalPosition(position, MoveForwardSeconds, Ease.QuadInOut);
+        machine.TweenScale(Vector3.One, MoveForwardSeconds, Ease.QuadInOut);
 
         // the sheet flies up, a little to the right and backwards. Meanwhile it tilts and becomes narrower
         var flightEnd = position + new Vector3(0.5f, 3.4f, -0.6f);
-        sheet.TweenLocalPosition(flightEnd, SheetRemovalSeconds, Ease.QuadIn);
-        sheet.TweenRotation(Maths.AnglesToRotation(new(0, 40, -34)), SheetRemovalSeconds, Ease.QuadIn);
-        sheet.TweenScale(new(0.5f, 1.2f, 0.5f), SheetRemovalSeconds, Ease.QuadIn).OnEnd = sheet.Destroy;
+        sheet.TweenLocalPosition(flightEnd, SheetRemovalSeconds, Ease.QuadIn, delay: MoveForwardSeconds);
+        sheet.TweenRotation(Maths.AnglesToRotation(new(0, 40, -34)), SheetRemovalSeconds, Ease.QuadIn, delay: MoveForwardSeconds);
+        sheet.TweenScale(new(0.5f, 1.2f, 0.5f), SheetRemovalSeconds, Ease.QuadIn, delay: MoveForwardSeconds).OnEnd = sheet.Destroy;
     }
 
     protected override void OnStep()
     {
         var previousFinishedCount = finishedCount;
-        finishedCount = CountMachines(WorkshopMachineState.Finished);
+        finishedCount = CountMachinesReadyToOpen();
 
         // the worker reacts to the machine that the player opens, and is otherwise happy about finished items
         var usualExpression = finishedCount > 0 ? "happy" : "neutral";
@@ -203,6 +227,15 @@ public sealed class WorkshopRoom : Component
         var canNoiseBegin = machines.Exists(static machine => machine is { State: WorkshopMachineState.Working, CanNoiseBegin: true });
         SetNoisePlaying(canNoiseBegin || (isNoisePlaying && CountMachines(WorkshopMachineState.Working) > 0));
         MoveWorker();
+    }
+
+    int CountMachinesReadyToOpen()
+    {
+        var count = 0;
+        foreach (var machine in machines)
+            if (machine.IsReadyToOpen)
+                count++;
+        return count;
     }
 
     int CountMachines(WorkshopMachineState state)

@@ -109,7 +109,7 @@ partial class WorkshopSlotController
     void BuildRentedSlotText(SceneObject parent)
     {
         var lowerEdgeOfSlot = SlotY - slotSize.Y / 2;
-        rentedSlotText = parent.AddEmptyText(Theme.TextOnPicture);
+        rentedSlotText = parent.AddEmptyText(Theme.CreateTextOnColour(20, Theme.DarkBrown));
         rentedSlotText.PinAt(Anchor.Centre, size: new(controlsSize.X, 30), offset: new(0, lowerEdgeOfSlot - Theme.SpacingM));
     }
 

@@ -20,6 +20,9 @@ public abstract partial class WorkshopSlotController : Component
     public SceneObject readyTapArea = null!;
     public WorkshopMachine machine = null!;
 
+    /// <summary>True while the hood comes down over an item that has just been finished.</summary>
+    bool isHoodClosing;
+
     public int slotNumber { get; private set; }
 
     protected abstract WorkshopSlotData? SlotData { get; }
@@ -56,6 +59,7 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>Updates the controls when the page is shown again, because the timer stops while the page is hidden.</summary>
     protected override void OnEnabled()
     {
+        isHoodClosing = false;
         if (slotNumber > 0)
             UpdateSlotState();
     }
@@ -69,6 +73,7 @@ public abstract partial class WorkshopSlotController : Component
 
         var slot = SlotData;
         var totalWorkTime = IsWorkInProgress(slot) ? GetTotalWorkTime(slot) : TimeSpan.Zero;
+        var wasWorking = machine.State == WorkshopMachineState.Working;
         machine.ShowSlot(slot, totalWorkTime);
 
         var isWorking = machine.State == WorkshopMachineState.Working;
@@ -81,7 +86,9 @@ public abstract partial class WorkshopSlotController : Component
         // the player opens a finished machine with a tap on the machine itself, or with the button
         var isFinished = machine.State == WorkshopMachineState.Finished;
         readyTapArea.SetActive(isFinished);
-        ShowReadyButton(isFinished);
+        if (isFinished && wasWorking && !machine.IsHoodAlwaysShown)
+            ShowReadyButtonAfterHood();
+        ShowReadyButton(isFinished && !isHoodClosing);
         ShowRemainingRent(slot);
 
         if (isWorking)
@@ -91,6 +98,17 @@ public abstract partial class WorkshopSlotController : Component
             timerUI.StopTimer();
             OnMachineNotWorking();
         }
+    }
+
+    /// <summary>Shows the button for the finished item after the hood has come down over the item.</summary>
+    void ShowReadyButtonAfterHood()
+    {
+        isHoodClosing = true;
+        CallLater(WorkshopMachine.HoodCloseSeconds, () =>
+        {
+            isHoodClosing = false;
+            UpdateSlotState();
+        });
     }
 
     static bool IsWorkInProgress([NotNullWhen(true)] WorkshopSlotData? slot)

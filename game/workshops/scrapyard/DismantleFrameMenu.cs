@@ -281,18 +281,22 @@ public partial class DismantleFrameMenu : Component
             Send(new TriggerAssemblePartFeedback(partId, TriggerAssemblePartFeedback.AssembleFeedbackType.DISMANTLE));
             var partCell = dismantleItemStoredComponents.Find(cell => cell.ItemConfigId == partId);
             if (partCell is not null && part is not null)
-                AnimatePartToCell(partCell, part);
+                AnimatePartToCell(partCell, part).Forget();
         }
     }
 
     /// <summary>Lets a picture of the part fly from the place to which the vehicle throws the part to the part's cell, which counts the part only when it
     /// arrives.</summary>
-    void AnimatePartToCell(DismantleItemStoredComponent partCell, AssembledPartView part)
+    async Task AnimatePartToCell(DismantleItemStoredComponent partCell, AssembledPartView part)
     {
         partCell.AddArrivingPart();
         var partPositionOnScreen = World.Cameras.WorldToScreen(part.displacedPartRef.Position) with { Z = 0 };
-        AnimateFlyingParts(partCell, amount: 1, from: partPositionOnScreen,
-            to: partCell.picture.Object.Position, onArrived: _ => partCell.CountArrivedPart());
+
+        // the picture appears when the part has come off
+        await Wait.Seconds(AssembledPartView.ThrowSeconds);
+        if (!partCell.IsDestroyed)
+            AnimateFlyingParts(partCell, amount: 1, from: partPositionOnScreen,
+                to: partCell.picture.Object.Position, onArrived: _ => partCell.CountArrivedPart());
     }
 
     /// <summary>Lets pictures of one kind of part fly over the screen.</summary>

@@ -7,6 +7,12 @@ public sealed class ScrapPressMachine : WorkshopMachine
 {
     const float SecondsBetweenBlows = 1.6f, FallFraction = 0.14f, RestFraction = 0.2f, MinHeightFraction = 0.3f, PlateTopPosition = 1.3f;
 
+    /// <summary>How far each blow squeezes the item: to this fraction of the height that it has afterwards.</summary>
+    const float SqueezedFraction = 0.6f;
+
+    /// <summary>The time in which the press falls for the last blow when the work is finished, and the time for which it then rests.</summary>
+    const float LastFallSeconds = 0.16f, LastRestSeconds = 0.14f, LastBlowSeconds = LastFallSeconds + LastRestSeconds;
+
     /// <summary>The x coordinate at which an item is put on the conveyor belt. At 0, the item is in the press.</summary>
     const float BeltStart = -0.96f;
 
@@ -42,6 +48,9 @@ public sealed class ScrapPressMachine : WorkshopMachine
     ParticleEffect blowEffect = null!, fallApartEffect = null!;
     Vector3 itemScale;
     float itemHeight;
+
+    /// <summary>The height that the item has after the last blow, as a fraction of its original height.</summary>
+    float pressedHeightFraction = 1;
     int lastBlowCount = -1;
 
     /// <summary>True in the moment in which the press comes down.</summary>
@@ -56,7 +65,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
 
     protected override float ItemSize => 0.74f;
 
-    protected override bool IsHoodAlwaysShown => true;
+    public override bool IsHoodAlwaysShown => true;
 
     protected override void OnCreated()
     {
@@ -91,6 +100,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
 
         // the item stands on the belt, so its highest point is its height
         itemHeight = itemModel.Model.Bounds.Max.Y * itemScale.Y;
+        pressedHeightFraction = 1;
         itemModel.Look = item.state switch
         {
             ItemState.BROKEN => ModelLook.Broken,
@@ -117,7 +127,6 @@ public sealed class ScrapPressMachine : WorkshopMachine
         var (blowCount, progressToNextBlow) = GetBlowCountAndProgress();
         var raisedFraction = GetRaisedFraction(phase: progressToNextBlow, RestFraction, FallFraction);
         var heightFraction = Maths.Lerp(1, MinHeightFraction, workProgress);
-        MovePressPlate(raisedFraction, currentItemHeight: itemHeight * heightFraction);
 
         var hasJustHitItem = blowCount > 0 && blowCount != lastBlowCount;
 
@@ -125,7 +134,8 @@ public sealed class ScrapPressMachine : WorkshopMachine
         isStriking = hasJustHitItem && blowCount == lastBlowCount + 1;
         lastBlowCount = blowCount;
         if (hasJustHitItem)
-            PressItem(ItemModel!, heightFraction);
+            HitItem(heightFraction);
+        MovePressPlate(raisedFraction);
     }
 
     /// <summary>Returns how often the press has hit the item, and how far it is on the way to the next blow, from 0 to 1.</summary>
@@ -140,45 +150,83 @@ public sealed class ScrapPressMachine : WorkshopMachine
 
     void MoveItemOnBelt(float x)
     {
-        ItemModel!.Object.LocalPosition = new(x, 0, 0);
+        ItemModel?.Object.LocalPosition = new(x, 0, 0);
 
         // all slats of the belt look the same, so it only has to move by the width of one slat
         belt.LocalPosition = belt.LocalPosition with { X = x % SlatWidth };
     }
 
-    /// <param name="raisedFraction">0 if the plate lies on the item, and 1 at its highest position.</param>
-    void MovePressPlate(float raisedFraction, float currentItemHeight)
+    /// <summary>Moves the plate of the press, which squeezes the item below it.</summary>
+    /// <param name="raisedFraction">0 at the plate's lowest position, and 1 at its highest one.</param>
+    void MovePressPlate(float raisedFraction)
     {
-        var topOfItem = ItemParent.LocalPosition.Y + currentItemHeight;
-        var lowestPosition = MathF.Min(topOfItem, PlateTopPosition);
-        pressPlate.LocalPosition = new(0, Maths.Lerp(lowestPosition, PlateTopPosition, raisedFraction), 0);
+        var beltHeight = ItemParent.LocalPosition.Y;
+        var squeezedHeight = itemHeight * pressedHeightFraction * SqueezedFraction;
+        var lowestPosition = MathF.Min(beltHeight + squeezedHeight, PlateTopPosition);
+        var platePosition = Maths.Lerp(lowestPosition, PlateTopPosition, raisedFraction);
+        pressPlate.LocalPosition = new(0, platePosition, 0);
+
+        // the item fits below the plate, and springs back when the plate rises
+        var heightBelowPlate = (platePosition - beltHeight) / itemHeight;
+        ShowItemHeight(MathF.Min(pressedHeightFraction, heightBelowPlate));
     }
 
     /// <summary>Makes the item flatter and a little wider.</summary>
     /// <param name="heightFraction">The new height, as a fraction of the item's original height.</param>
-    void PressItem(ModelView itemModel, float heightFraction)
+    void ShowItemHeight(float heightFraction)
     {
         var widthFactor = 1 + (1 - heightFraction) * 0.22f;
-        itemModel.Object.LocalScale = itemScale * new Vector3(widthFactor, heightFraction, widthFactor);
+        ItemModel?.Object.LocalScale = itemScale * new Vector3(widthFactor, heightFraction, widthFactor);
+    }
+
+    /// <summary>Lets the press hit the item, which stays flatter from now on.</summary>
+    void HitItem(float heightFraction)
+    {
+        pressedHeightFraction = heightFraction;
         blowEffect.Play();
         Object.TweenPositionShake(seconds: 0.18f, maxOffset: new(0, 0.022f, 0), joltsPerSecond: 12);
     }
 
-    /// <summary>Raises the press. If the work has just finished, moves the flat item to the end of the belt, where it falls apart.</summary>
+    /// <summary>Raises the press. If the work has just finished, the press first hits the item for the last time.</summary>
     protected override void OnStateChanged(bool hasJustFinished)
     {
-        pressPlate.TweenLocalPosition(new(0, PlateTopPosition, 0), PlateRiseSeconds, Ease.QuadOut);
+        World.Tweens.Kill(pressPlate);
         arePiecesFalling = hasJustFinished;
-        if (!hasJustFinished || ItemModel is null)
-            return;
+        if (hasJustFinished && ItemModel is { } itemModel)
+            StrikeLastBlow(itemModel.Object);
+        else
+            RaisePressPlate(delaySeconds: 0);
+    }
 
-        // flattens the item completely, because the player may have paid to skip the rest of the work
-        PressItem(ItemModel, MinHeightFraction);
+    void RaisePressPlate(float delaySeconds) =>
+        pressPlate.TweenLocalPosition(new(0, PlateTopPosition, 0), PlateRiseSeconds, Ease.QuadOut, delaySeconds);
+
+    /// <summary>Flattens the item completely, because the player may have paid to skip the rest of the work. Then moves it to the end of the belt, where it
+    /// falls apart.</summary>
+    void StrikeLastBlow(SceneObject item)
+    {
+        World.Tweens.Kill(item);
+
+        // the item may still be on its way to the press
+        var itemX = item.LocalPosition.X;
+        item.TweenValue(() => itemX, 0, MoveItemOnBelt, LastFallSeconds);
+
+        // the plate falls to the height that the item keeps
+        var finalHeightFraction = MinHeightFraction / SqueezedFraction;
+        pressedHeightFraction = MathF.Max(pressedHeightFraction, finalHeightFraction);
+        var raisedFraction = (pressPlate.LocalPosition.Y - ItemParent.LocalPosition.Y) / (PlateTopPosition - ItemParent.LocalPosition.Y);
+        pressPlate.TweenValue(() => raisedFraction, 0, MovePressPlate, LastFallSeconds, Ease.QuadIn).OnEnd = () =>
+        {
+            HitItem(MinHeightFraction);
+            ShowItemHeight(MinHeightFraction);
+            RaisePressPlate(LastRestSeconds);
+        };
 
         // the pieces fall into the crate as soon as the item has become invisibly small
-        ItemModel.Object.TweenValue(static () => 0, BeltEnd, MoveItemOnBelt, LeaveSeconds, Ease.QuadIn);
-        ItemModel.Object.TweenScale(hiddenScale, FallApartSeconds, Ease.QuadIn, delay: LeaveSeconds - FallApartSeconds);
-        CallLater(LeaveSeconds - FallApartSeconds, fallApartEffect.Play);
+        const float fallApartDelay = LastBlowSeconds + LeaveSeconds - FallApartSeconds;
+        item.TweenValue(static () => 0, BeltEnd, MoveItemOnBelt, LeaveSeconds, Ease.QuadIn, delay: LastBlowSeconds);
+        item.TweenScale(hiddenScale, FallApartSeconds, Ease.QuadIn, delay: fallApartDelay);
+        CallLater(fallApartDelay, fallApartEffect.Play);
     }
 
     /// <summary>Shows the materials that the player can collect as pieces in the crate. If the work has just finished, the pieces fall into it.</summary>
@@ -204,7 +252,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
             // tools and bricks fall in turn, starting when the item has left the belt
             var fallNumber = index * 2 + firstFallNumber;
             if (isInCrate && arePiecesFalling)
-                DropPiece(piece, restPosition, delaySeconds: LeaveSeconds + fallNumber * SecondsBetweenPieces);
+                DropPiece(piece, restPosition, delaySeconds: LastBlowSeconds + LeaveSeconds + fallNumber * SecondsBetweenPieces);
         }
     }
 

@@ -24,6 +24,9 @@ public sealed class ScrapyardRoom : Component
     VirtualCamera craneCamera = null!;
     SceneObject hook = null!, ropes = null!;
 
+    /// <summary>The position of the hook while a vehicle hangs on it.</summary>
+    Vector3 hookPosition;
+
     public WorkshopRoom scrapPressArea { get; private set; } = null!;
 
     /// <summary>The parent of the vehicle on the crane.</summary>
@@ -44,7 +47,7 @@ public sealed class ScrapyardRoom : Component
     void BuildCrane(SceneObject crane)
     {
         var craneModel = crane.Add<ModelView>(static view => view.ModelName = "scrap_yard").Model;
-        var hookPosition = craneModel.FindPoint("hook")!.ToPart.Translation;
+        hookPosition = craneModel.FindPoint("hook")!.ToPart.Translation;
         hook = new SceneObject("hook", crane) { LocalPosition = hookPosition };
         ropes = new SceneObject("ropes", hook);
         ropes.Add<ModelView>(static view => view.ModelName = "scrap_ropes");
@@ -86,16 +89,25 @@ public sealed class ScrapyardRoom : Component
         vehicleParent.LocalEulerAngles = new(0, VehicleAngle, 0);
 
         // this position is relative to the hook
-        vehicleParent.LocalPosition = new(0, VehicleBottom - hook.LocalPosition.Y, 0);
+        vehicleParent.LocalPosition = new(0, VehicleBottom - hookPosition.Y, 0);
 
         vehicle.supportBlocks?.SetActive(false);
         StretchRopes(vehicleHeight: size.Y * scale);
+        LowerHook();
+    }
+
+    /// <summary>Lets the hook come down with its vehicle. The player sees it when the curtain in front of the crane opens.</summary>
+    void LowerHook()
+    {
+        World.Tweens.Kill(hook);
+        hook.LocalPosition = hookPosition + new Vector3(0, 1.3f, 0);
+        hook.TweenLocalPosition(hookPosition, seconds: 1.1f, Ease.BackOut);
     }
 
     /// <summary>Stretches the ropes, so that they reach from the hook into the vehicle.</summary>
     void StretchRopes(float vehicleHeight)
     {
-        var ropeLength = hook.LocalPosition.Y - VehicleBottom - vehicleHeight * RopeHeightFraction;
+        var ropeLength = hookPosition.Y - VehicleBottom - vehicleHeight * RopeHeightFraction;
 
         // the ropes hang down from the origin of their model, so its lowest point shows how long they are
         var modelLength = -ropes.Get<ModelView>()!.Model.Bounds.Min.Y;

@@ -273,7 +273,10 @@ public static class ItemCardFactory
     public static Item3DUI AddTurningItemModel(this SceneObject parent, float size)
     {
         const int pixelsPerUnit = 2;
-        var view = parent.AddSwingingModel(modelName: "", size, swingDegreesPerSecond: 22);
+        var view = parent.AddSwingingModel(modelName: "", size, swingDegreesPerSecond: 12);
+
+        // a flat item, such as a painting, must not turn its edge to the player
+        view.SwingDegrees = 14;
         view.TextureSize = (int)size * pixelsPerUnit;
         view.PinAt(Anchor.Top, size: new(size), offset: new(0, -ModelDistanceFromTop));
 

@@ -5,8 +5,11 @@ public class ItemToSlotByClick : Component
 {
     const string ITEM_ADDED_KEY = "feedback_item_added_to_slot", NO_EMPTY_SLOTS_KEY = "feedback_no_empty_slots";
 
-    /// <summary>The template of the text that floats up from the slot or the tapped item.</summary>
+    /// <summary>The template of the text that floats up from the tapped item if no slot is free.</summary>
     public PooledTemplate<TextualFeedbackFX> prefabFeedbackFX = null!;
+
+    /// <summary>The template of the text that floats up from the slot. It disappears soon, because it covers the item.</summary>
+    PooledTemplate<TextualFeedbackFX> addedMessageFX = null!;
     public Colour itemAddedColor = Colour.White, noSlotsColor = Colour.White;
     public NewInventory inventory = null!;
 
@@ -24,6 +27,7 @@ public class ItemToSlotByClick : Component
     {
         component.inventory = drawer;
         component.prefabFeedbackFX = Kit.EffectFactory.FloatingTextTemplate;
+        component.addedMessageFX = Kit.EffectFactory.FloatingAmountTemplate;
         component.itemAddedColor = Theme.GainColour;
         component.noSlotsColor = Theme.LossColour;
         component.Fill(getEmptySlot);
@@ -64,7 +68,7 @@ public class ItemToSlotByClick : Component
 
         var hasOfferedSlot = CheckSlotOffer(cell);
         if (!hasOfferedSlot)
-            ShowMessage(NO_EMPTY_SLOTS_KEY, cell.Object.Position, noSlotsColor);
+            ShowMessage(NO_EMPTY_SLOTS_KEY, cell.Object.Position, noSlotsColor, prefabFeedbackFX);
     }
 
     /// <summary>Returns whether the cell lies in this inventory's list and can be used. Taps in all inventories send the same event.</summary>
@@ -84,13 +88,13 @@ public class ItemToSlotByClick : Component
         // the player may have closed the page or taken the item out again in the meantime
         var isPageOpen = !IsDestroyed && Object.IsActiveInHierarchy;
         if (isPageOpen && slot.IsOccupied())
-            ShowMessage(ITEM_ADDED_KEY, GetMessagePosition(slot), itemAddedColor);
+            ShowMessage(ITEM_ADDED_KEY, GetMessagePosition(slot), itemAddedColor, addedMessageFX);
     }
 
-    /// <summary>Returns a point near the lower edge of a slot. The message rises from there, and ends below what a building shows above the slot.</summary>
+    /// <summary>Returns a point in the lower half of a slot. The message rises from there, and ends below what a building shows above the slot.</summary>
     static Vector3 GetMessagePosition(SlotDropItem slot)
     {
-        const float fractionOfSlotHeight = 0.1f;
+        const float fractionOfSlotHeight = 0.3f;
         var slotBounds = slot.Rect.WorldBounds;
         return new(slotBounds.Centre.X, Maths.Lerp(slotBounds.Min.Y, slotBounds.Max.Y, fractionOfSlotHeight), slot.Object.Position.Z);
     }
@@ -109,6 +113,6 @@ public class ItemToSlotByClick : Component
         return true;
     }
 
-    void ShowMessage(string key, Vector3 position, Colour colour) => prefabFeedbackFX.Take(inventory.draggingParent)
+    void ShowMessage(string key, Vector3 position, Colour colour, PooledTemplate<TextualFeedbackFX> template) => template.Take(inventory.draggingParent)
         .InitializeAndPlay(StringTables.Get(TextTables.Common, key), position, colour);
 }
