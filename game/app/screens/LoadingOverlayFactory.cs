@@ -275,9 +275,12 @@ public static class LoadingOverlayFactory
         for (var y = TopRow; y > Bottom; y -= RowDistance)
         {
             AddCloudBetweenRows(clouds, x: 0.5f + direction * 0.05f, bottom: y - RowDistance, top: y);
+
+            // some rows reach over the middle of the screen, so that no straight line is visible where the two halves meet
+            var rowStart = 0.03f - random.NextSingle() * 0.09f;
             for (var column = 0; column < CloudsInRow; column++)
             {
-                var distanceFromCentre = 0.03f + column * ColumnDistance;
+                var distanceFromCentre = rowStart + column * ColumnDistance;
                 AddCloud(clouds, position: new(0.5f + direction * distanceFromCentre, y), random);
             }
         }
