@@ -295,9 +295,12 @@ public static class LoadingOverlayFactory
             // in a tall window, the rows are far apart, so more clouds near the middle of the screen fill the gap below this row
             AddCloud(clouds, position: new(0.5f + direction * 0.04f, y - RowDistance / 3), random);
             AddCloud(clouds, position: new(0.5f + direction * 0.04f, y - RowDistance * 2 / 3), random);
+
+            // some rows reach over the middle of the screen, so that no straight line is visible where the two halves meet
+            var rowStart = 0.03f - random.NextSingle() * 0.09f;
             for (var column = 0; column < CloudsInRow; column++)
             {
-                var distanceFromCentre = 0.03f + column * ColumnDistance;
+                var distanceFromCentre = rowStart + column * ColumnDistance;
                 AddCloud(clouds, position: new(0.5f + direction * distanceFromCentre, y), random);
             }
         }

@@ -70,7 +70,13 @@ public static class PadlockAnimations
     {
         var padlock = new SceneObject("padlock", parent).Add<ModelView>(static view => view.ModelName = "unit_lock");
         ScoutAuctionTag.AddToPadlock(padlock.Object);
-        var toolView = new SceneObject("tool", parent).Add<ModelView>(view => view.ModelName = tool.ModelName);
+
+        // the shadow of a long tool would cover half of the door
+        var toolView = new SceneObject("tool", parent).Add<ModelView>(view =>
+        {
+            view.ModelName = tool.ModelName;
+            view.CastsShadow = false;
+        });
         var sparkParticles = tool.MakesSparks ? AddSparks(parent) : null;
         var audio = AddAudio(parent, tool);
 

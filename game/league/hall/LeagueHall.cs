@@ -17,7 +17,7 @@ public sealed class LeagueHall : Component
 
     /// <summary>Distance between the centres of two halls, in metres.</summary>
     const float HallSpacing = 20;
-    const float CameraMoveSeconds = 0.9f, SitSeconds = 0.22f, ComfortSeconds = 0.9f, PlayerWalkSeconds = 2.2f, PatSeconds = 0.16f, JudgeWalkSeconds = 0.35f;
+    const float CameraMoveSeconds = 0.9f, SitSeconds = 0.22f, ComfortSeconds = 1.3f, PlayerWalkSeconds = 3.4f, PatSeconds = 0.2f, JudgeWalkSeconds = 0.7f;
 
     /// <summary>The share of the hall's light that is left while the lamps of the plinths are on.</summary>
     const float DimFactor = 0.4f;
@@ -25,8 +25,8 @@ public sealed class LeagueHall : Component
     /// <summary>Angles around the vertical axis, in degrees.</summary>
     const float DoorOpenAngle = 112, GraceAngle = 24, GraceAngleToPlayer = 72, AngleToLeft = -90;
 
-    /// <summary>How far a porter walks from outside the player's view to the plinths, in metres.</summary>
-    const float PorterWayIn = 3;
+    /// <summary>How far the porter walks from outside the player's view to the plinths, in metres. He pushes a long truck in front of him.</summary>
+    const float PorterWayIn = 9;
 
     static readonly Vector3 cameraPosition = new(0, 2.7f, 9.8f), cameraTarget = new(0, 0.95f, 0),
         gracePosition = new(-3.95f, 0, 0.1f), playerPosition = new(-1.7f, 0, 0.9f), doorPosition = new(4.55f, 0, -4.3f),
@@ -219,8 +219,8 @@ public sealed class LeagueHall : Component
         World.Tweens.Kill(graceObject);
 
         // Grace goes a little further for an item that is further away
-        var distance = 0.5f + 0.12f * slotNumber;
-        var positionNearItem = gracePosition + new Vector3(distance, 0, -0.5f);
+        var distance = 0.3f + 0.08f * slotNumber;
+        var positionNearItem = gracePosition + new Vector3(distance, 0, -0.4f);
         WalkJudgeTo(positionNearItem, JudgeWalkSeconds, Ease.QuadOut).OnEnd = MoveJudgeBack;
         ShowJudgesMood("surprised", seconds: 1.2f);
     }
@@ -307,71 +307,75 @@ public sealed class LeagueHall : Component
         }
     }
 
-    /// <summary>Lets two porters lift the plinths and carry them out of the hall. Then Grace comforts the player.</summary>
+    /// <summary>Lets a porter lift the plinths with a truck, and push them out of the hall. Grace then comforts the player.</summary>
     IEnumerator CarryPlinthsOut()
     {
-        // the porters will stand at the two ends of the row of plinths. They begin outside the player's view
-        const float startDistance = 0.9f + PorterWayIn, lastPlinthX = (PlinthCount - 1) * PlinthSpacing;
-        ModelView[] porters = [AddPorter(-startDistance, angle: -AngleToLeft), AddPorter(lastPlinthX + startDistance, AngleToLeft)];
+        // the porter will stand at the right end of the row of plinths, with the truck around the row. Both begin outside the player's view
+        const float distanceFromPlinth = 1.1f, lastPlinthX = (PlinthCount - 1) * PlinthSpacing;
+        var porter = AddPorter(lastPlinthX + distanceFromPlinth + PorterWayIn);
+        var truck = plinthParent.AddModel("league_truck", new(lastPlinthX / 2 + PorterWayIn, 0, 0)).Object;
         try
         {
-            yield return MovePlinthsOut(porters);
+            // Grace makes room for them
+            WalkJudgeTo(gracePosition + new Vector3(-0.3f, 0, -1.1f), JudgeWalkSeconds, Ease.QuadInOut);
+            yield return LetPorterIn(porter, truck);
+            yield return LiftPlinths(porter.Object, truck);
+            yield return MovePlinthsOut(porter);
         }
         finally
         {
-            // this also happens if the player leaves the hall before the porters
-            foreach (var porter in porters)
-                porter.Object.Destroy();
+            // this also happens if the player leaves the hall before the porter
+            porter.Object.Destroy();
+            truck.Destroy();
         }
-
-        yield return StartRoutine(nameof(ComfortPlayer), ComfortPlayer());
     }
 
-    /// <summary>Moves the plinths out of the hall, together with the porters.</summary>
-    IEnumerator MovePlinthsOut(ModelView[] porters)
+    /// <summary>Lets the porter walk into the hall from the right, and push the truck around the plinths.</summary>
+    static Tween LetPorterIn(ModelView porter, SceneObject truck)
     {
-        // Grace makes room for them
-        WalkJudgeTo(gracePosition + new Vector3(0, 0, -0.6f), JudgeWalkSeconds, Ease.QuadInOut);
-        yield return LetPortersIn(porters);
+        const float walkSeconds = 2.8f;
+        var wayIn = new Vector3(-PorterWayIn, 0, 0);
+        truck.TweenLocalPosition(truck.LocalPosition + wayIn, walkSeconds, Ease.QuadOut);
+        return WalkTo(porter, porter.Object.LocalPosition + wayIn, walkSeconds, Ease.QuadOut);
+    }
 
-        // the way out is at the left
-        const float liftHeight = 0.22f, liftSeconds = 0.3f, distanceToOutside = 13;
-        var liftedPosition = firstPlinthPosition + new Vector3(0, liftHeight, 0);
-        var positionOutsideHall = firstPlinthPosition + new Vector3(-distanceToOutside, liftHeight, 0);
+    /// <summary>Lifts the plinths a little.</summary>
+    /// <param name="objectsOnFloor">Objects that move together with the plinths, but must stay on the floor.</param>
+    Tween LiftPlinths(params SceneObject[] objectsOnFloor)
+    {
+        const float liftSeconds = 0.4f;
+        var lift = new Vector3(0, 0.1f, 0);
+        foreach (var objectOnFloor in objectsOnFloor)
+            objectOnFloor.TweenLocalPosition(objectOnFloor.LocalPosition - lift, liftSeconds, Ease.QuadOut);
+        return plinthParent.TweenLocalPosition(firstPlinthPosition + lift, liftSeconds, Ease.QuadOut);
+    }
 
-        // the porters stay on the floor while they lift the plinths
-        foreach (var porter in porters)
-            porter.Object.TweenLocalPosition(porter.Object.LocalPosition - new Vector3(0, liftHeight, 0), liftSeconds, Ease.QuadOut);
-        yield return plinthParent.TweenLocalPosition(liftedPosition, liftSeconds, Ease.QuadOut);
-
-        // their legs move while they walk out
-        var walk = plinthParent.TweenLocalPosition(positionOutsideHall, 3.2f, Ease.QuadIn);
-        while (!walk.IsDone)
+    /// <summary>Moves the plinths out of the hall at the left, together with the porter. The player's character comes in behind them.</summary>
+    IEnumerator MovePlinthsOut(ModelView porter)
+    {
+        const float distanceToOutside = 11, distanceWhenPlayerEnters = 3, metresPerSecond = 2.8f, secondsToFullSpeed = 1.2f;
+        var startPosition = plinthParent.LocalPosition;
+        var (distance, speed) = (0f, 0f);
+        while (distance < distanceToOutside)
         {
-            foreach (var porter in porters)
-                porter.WalkedMetres = firstPlinthPosition.X - plinthParent.LocalPosition.X;
+            // the porter starts slowly, because the plinths are heavy
+            speed = MathF.Min(metresPerSecond, speed + metresPerSecond / secondsToFullSpeed * World.Time.DeltaSeconds);
+            distance += speed * World.Time.DeltaSeconds;
+            plinthParent.LocalPosition = startPosition - new Vector3(distance, 0, 0);
+            porter.WalkedMetres = distance;
+
+            if (distance >= distanceWhenPlayerEnters && playerCharacter is null)
+                StartRoutine(nameof(ComfortPlayer), ComfortPlayer());
             yield return null;
         }
     }
 
-    /// <summary>Lets the porters walk into the hall from both sides, to the plinths beside them. Then both look to the left.</summary>
-    static IEnumerator LetPortersIn(ModelView[] porters)
-    {
-        // the first porter comes from the left, and the last one from the right
-        const float walkSeconds = 1.1f, turnSeconds = 0.25f;
-        var (firstPorter, lastPorter) = (porters[0], porters[^1]);
-        WalkTo(lastPorter, lastPorter.Object.LocalPosition - new Vector3(PorterWayIn, 0, 0), walkSeconds, Ease.QuadOut);
-        yield return WalkTo(firstPorter, firstPorter.Object.LocalPosition + new Vector3(PorterWayIn, 0, 0), walkSeconds, Ease.QuadOut);
-        yield return firstPorter.Object.TweenRotation(Maths.AnglesToRotation(new(0, AngleToLeft, 0)), turnSeconds, Ease.QuadInOut);
-    }
-
-    /// <summary>Adds a porter, who later moves together with the plinths.</summary>
+    /// <summary>Adds a porter, who looks to the left, and moves together with the plinths.</summary>
     /// <param name="x">The distance from the first plinth, in metres to the right.</param>
-    /// <param name="angle">The direction in which the porter looks, in degrees around the vertical axis.</param>
-    ModelView AddPorter(float x, float angle) => new SceneObject("porter", plinthParent)
+    ModelView AddPorter(float x) => new SceneObject("porter", plinthParent)
     {
         LocalPosition = new(x, 0, 0),
-        LocalEulerAngles = new(0, angle, 0),
+        LocalEulerAngles = new(0, AngleToLeft, 0),
         LocalScale = new(0.9f),
     }.Add<ModelView>(static model => model.ModelName = "person_worker");
 
@@ -383,11 +387,11 @@ public sealed class LeagueHall : Component
         WalkTo(playerModel, playerPosition, PlayerWalkSeconds, Ease.QuadOut);
         yield return new WaitSeconds(PlayerWalkSeconds - ComfortSeconds);
 
-        // Grace walks to the left side of the player, and turns towards the player on the way
-        var positionBesidePlayer = playerPosition + new Vector3(-0.9f, 0, 0);
+        // Grace walks to the left side of the player, a little behind him, and turns towards the player on the way
+        var positionBesidePlayer = playerPosition + new Vector3(-1.2f, 0, -0.25f);
         TurnJudge(GraceAngleToPlayer, ComfortSeconds);
         yield return WalkJudgeTo(positionBesidePlayer, ComfortSeconds, Ease.QuadInOut);
-        yield return playerModel.Object.TweenRotation(Maths.AnglesToRotation(new(0, -20, 0)), 0.25f, Ease.QuadInOut);
+        yield return playerModel.Object.TweenRotation(Maths.AnglesToRotation(new(0, -20, 0)), 0.35f, Ease.QuadInOut);
 
         // she pats the player on the back three times, and bends forward a little each time
         const float bendDegrees = 7;
@@ -401,7 +405,13 @@ public sealed class LeagueHall : Component
             yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, GraceAngleToPlayer, 0)), PatSeconds, Ease.QuadOut);
         }
 
+        // the player calms down, and then laughs for a moment
+        graceModel.ModelStateName = "neutral";
+        playerModel.ModelStateName = "neutral";
+        yield return new WaitSeconds(0.7f);
         playerModel.ModelStateName = "happy";
+        yield return new WaitSeconds(1.5f);
+        playerModel.ModelStateName = "neutral";
     }
 
     /// <summary>Adds the player's character, outside the player's view at the right. It looks to the left, and is sad at first.</summary>

@@ -113,6 +113,9 @@ public sealed class ItemsMenuView : Component, ISlotManager
         ShowPlusOnlyWhileEmpty(slot);
         HideItemCard(slot);
 
+        // the remove button lies on the edge of the plinth, because the faces of the guests are beside the item
+        slot.buttonRemoveItem!.PinAt(Anchor.BottomRight, size: new(34, 36), offset: new(0, -4));
+
         // a tap on the slot opens the inventory
         slot.onClick.Add(inventory.OpenOrHighlight);
         return slotObject.Add<SlotLeague>(leagueSlot => leagueSlot.slotDropItem = slot);

@@ -7,7 +7,7 @@ partial class NetworthLevelUpFX
     /// <summary>The distance of the two signs from the left and right edges of the screen.</summary>
     const float SignDistanceFromEdge = 60;
 
-    static readonly Vector2 balloonStart = new(0, 150), balloonEnd = new(0, 330), boxStart = new(0, 270), boxEnd = new(0, 96);
+    static readonly Vector2 balloonStart = new(0, 150), balloonEnd = new(0, 296), boxStart = new(0, 270), boxEnd = new(0, 96);
 
     static readonly (Vector2 Position, float Size)[] hillLayouts = [(new(-420, -70), 420), (new(430, -90), 460), (new(-150, -130), 340), (new(190, -120), 320)];
 

@@ -100,11 +100,12 @@ public sealed partial class NetworthLevelUpFX : Component
         yield return new WaitForSecondsOrTap(DELAY_SECONDS);
         yield return RaiseBalloon(startNetworth, milestone.networth);
 
-        // the box comes down, and then hangs straight
+        // the box comes down, and stands upright for a moment before it opens
         var swing = SwingBoxDown();
         yield return new WaitForSecondsOrTap(BoxSwingSeconds);
         swing.Kill();
-        rewardBox.Object.TweenRotation(Quaternion.Identity, 0.3f, Ease.BackOut);
+        yield return rewardBox.Object.TweenRotation(Quaternion.Identity, 0.3f, Ease.BackOut);
+        yield return new WaitForSecondsOrTap(0.3f);
 
         yield return CollectReward(milestone.level);
         resultPanels.SetActive(true);

@@ -5,6 +5,9 @@ namespace Vantor.BigTasks;
 /// <summary>Row that shows one of the tasks that unlock the auction for a Big 5 item.</summary>
 public sealed class BigTaskUnit : Component
 {
+    /// <summary>Controls the opacity of the whole row.</summary>
+    public CanvasGroup CanvasGroup = null!;
+
     Text taskDescription = null!, rewardText = null!;
     ValueBar progressBar = null!;
     SceneObject collectedTask = null!;
@@ -77,6 +80,7 @@ public sealed class BigTaskUnit : Component
         var sheet = parent.AddPaperSheet(size, tiltDegrees: 0, "big task");
         return sheet.Add<BigTaskUnit>(unit =>
         {
+            unit.CanvasGroup = sheet.Add<CanvasGroup>();
             var row = sheet.AddRow(spacing: Theme.SpacingS, padding: new Insets(16, 8), name: "content").FillParent().CentreChildrenVertically();
             unit.BuildDescription(row);
             unit.BuildButtons(row);

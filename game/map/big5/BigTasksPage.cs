@@ -162,16 +162,40 @@ public partial class BigTasksPage : Component
             foreach (var row in taskRows)
                 row.ShowAsCollected();
             yield return vaultDoor.PlayOpening(OpenSeconds);
+            yield return FadeOutTasks();
         }
         finally
         {
             // allows updates of the page again, even if it was closed during the animation
             isOpening = false;
+            foreach (var row in taskRows)
+                row.CanvasGroup.Alpha = 1;
         }
 
         var previousCardCentre = itemCard.Rect.WorldBounds.Centre;
         ShowSelectedItem();
         MoveItemCardFrom(previousCardCentre);
+        if (auctionButton.Object.IsActiveSelf)
+            GrowButton(auctionButton);
+    }
+
+    /// <summary>Lets the rows of the tasks disappear together.</summary>
+    Tween FadeOutTasks()
+    {
+        const float fadeSeconds = 0.25f;
+        return this.TweenValue(static () => 1, to: 0, ShowOpacity, fadeSeconds);
+
+        void ShowOpacity(float opacity)
+        {
+            foreach (var row in taskRows)
+                row.CanvasGroup.Alpha = opacity;
+        }
+    }
+
+    static void GrowButton(ButtonUI button)
+    {
+        button.Object.LocalScale = Vector3.Zero;
+        button.Object.TweenScale(Vector3.One, CardMoveSeconds, Ease.BackOut);
     }
 
     /// <summary>Lets the item's card move and grow from its place beside the vault to the one that it has now.</summary>

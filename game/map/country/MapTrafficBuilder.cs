@@ -176,8 +176,11 @@ static class MapTrafficBuilder
             var isLargeShip = index % 3 == 0;
             var ship = isLargeShip
                 ? AddVehicle(parent, (Model: "map_ship", Skin: ""), scale: 1, seaRoute, speed, startDistance)
-                : AddVehicle(parent, (Model: "sail_boat", Skin: ""), scale: 0.9f, seaRoute, speed, startDistance);
+                : AddVehicle(parent, (Model: "map_sail_boat", Skin: ""), scale: 0.9f, seaRoute, speed, startDistance);
             ship.IsClosedPath = true;
+
+            // the hull rocks, while the foam around it stays flat on the water
+            ship.Object.Get<ModelView>()?.FindPart("hull")?.Add<FloatingObjectAnimation>(static hull => hull.IsMoored = true);
         }
     }
 

@@ -14,6 +14,9 @@ public partial class BaseGameplayPin
     /// <summary>Minimum distance between the picture of the map pin's place and the left edge of the screen, as a fraction of the screen's width.</summary>
     const float MinLeftMargin = 0.025f;
 
+    /// <summary>Minimum distance between this picture and the top of the screen, where the player's coins are, as a fraction of the screen's height.</summary>
+    const float MinTopMargin = 0.11f;
+
     /// <summary>Factor by which the picture of the map pin's place shrinks in each frame until it fits on the screen.</summary>
     const float ShrinkFactor = 0.95f;
 
@@ -357,8 +360,8 @@ public partial class BaseGameplayPin
     }
 
     /// <summary>
-    /// Makes the picture of the map pin's place a little smaller in each frame while it is too close to the left edge of the screen, or beyond it. Does nothing
-    /// while the picture is hidden or the camera moves.
+    /// Makes the picture of the map pin's place a little smaller in each frame while it is too close to the left or upper edge of the screen, or beyond it. Does
+    /// nothing while the picture is hidden or the camera moves.
     /// </summary>
     void KeepPlacePictureOnScreen()
     {
@@ -367,9 +370,14 @@ public partial class BaseGameplayPin
         if (!picture.IsActiveInHierarchy || !isCameraAtPin)
             return;
 
-        var leftEdge = picture.Rect!.WorldBounds.Min.X;
-        var minLeftEdge = MinLeftMargin * World.Ui.ScreenSizeInPixels.X;
-        if (leftEdge < minLeftEdge)
+        var bounds = picture.Rect!.WorldBounds;
+        var screenSize = World.Ui.ScreenSizeInPixels;
+        var isTooFarLeft = bounds.Min.X < MinLeftMargin * screenSize.X;
+
+        // above a very tall house, the picture stays large enough to see something on it
+        const float minScale = 0.7f;
+        var isTooHigh = bounds.Max.Y > (1 - MinTopMargin) * screenSize.Y && picture.LocalScale.X > minScale;
+        if (isTooFarLeft || isTooHigh)
             picture.LocalScale *= ShrinkFactor;
     }
 

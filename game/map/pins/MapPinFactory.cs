@@ -168,9 +168,14 @@ public static class MapPinFactory
 
     static ModelView BuildSign(SceneObject body, MapPinType type)
     {
-        var sign = AddModel(body, $"map_sign_{type.ToString().ToLowerInvariant()}");
-        sign.CastsShadow = true;
-        return sign;
+        var modelName = $"map_sign_{type.ToString().ToLowerInvariant()}";
+        return new SceneObject(modelName, body).Add<ModelView>(sign =>
+        {
+            sign.ModelName = modelName;
+
+            // otherwise, a sign that shrinks would be dark for a moment, because it would be inside the shadow of its former size
+            sign.MovesConstantly = true;
+        });
     }
 
     /// <summary>Builds the house without a 3D model. The model is set when the map pin is filled with its data.</summary>

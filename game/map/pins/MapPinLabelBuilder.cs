@@ -5,7 +5,7 @@ static class MapPinLabelBuilder
 {
     const float LabelWidth = 270, TagHeight = 24, IconSize = 30;
 
-    static readonly Vector2 cityPictureSize = new(236, 132);
+    static readonly Vector2 cityPictureSize = new(200, 112);
 
     static readonly BoxStyle greenBadge = Theme.RoundSign with { FillColour = Theme.GreenBottom };
 
@@ -191,13 +191,21 @@ static class MapPinLabelBuilder
         return (tag, text);
     }
 
-    /// <summary>Builds a slightly tilted postcard with a picture of the city, for the place above the map pin's house. It is hidden at first.</summary>
+    /// <summary>Builds a slightly tilted postcard with a picture of the city, for the place above the map pin's house. It points at the house, and is hidden at
+    /// first.</summary>
     static void BuildCityPicture(GameplayPinReferencesComponent references, SceneObject label)
     {
         const float borderWidth = 8, tiltDegrees = 2.5f;
         var card = label.AddChild("postcard").PinAt(Anchor.Bottom, size: cityPictureSize + new Vector2(2 * borderWidth));
         card.LocalEulerAngles = new(0, 0, tiltDegrees);
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
+
+        // a square that stands on its corner, in the middle of the card's lower edge. The picture covers its upper half
+        var pointer = card.AddChild("pointer");
+        pointer.Rect!.PlaceAtAnchor(Anchor.Bottom, new(24));
+        pointer.Rect.Pivot = Anchor.Centre;
+        pointer.LocalEulerAngles = new(0, 0, 45);
+        pointer.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Theme.Card.EdgeColour });
 
         references.cityImage = card.AddEmptyPicture(cityPictureSize);
         references.cityImage.PinAt(Anchor.Centre, size: cityPictureSize);
