@@ -12,7 +12,7 @@ partial class SeasonPassMenu
         var menu = root.Add<SeasonPassMenu>(created =>
         {
             created.weatherBackground = SeasonWeatherBackground.Build(window);
-            created.seasonPassScrollView = SeasonPassScrollView.Build(window, TopMargin);
+            created.seasonPassScrollView = SeasonPassScrollView.Build(window);
             created.BuildBackButton(window);
             created.BuildInfoPanel(window);
             created.BuildPassButtons(window);

@@ -155,7 +155,6 @@ partial class StorageBuildingMenu
         {
             scale.disableGOWhenDone = true;
             scale.movementTime = 0.22f;
-            scale.tweenType = Ease.BackOut;
         });
 
         // the card is hidden until the player selects something

@@ -220,11 +220,11 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         else
             DeselectItem();
 
-        // the large card of the other tab disappears together with its list
-        var cardOfOtherTab = currentTab == TAB_ITEMS ? uiMaterialCardTransition : uiItemCardTransition;
-        cardOfOtherTab.SetState(false);
-
         UpdateSelection();
+
+        // the large cards appear and disappear together with their lists
+        uiItemCardTransition.SkipAnimation();
+        uiMaterialCardTransition.SkipAnimation();
         ShowCapacities();
     }
 

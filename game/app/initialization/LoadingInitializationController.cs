@@ -6,6 +6,9 @@ public class LoadingInitializationController : Component
     const float SECONDS_TO_DISABLE_BAR = 0.3f;
     const float SECONDS_TO_SHOW_WAITING = 4;
 
+    /// <summary>Seconds in which the bar fills up at the end. The city needs at least this time to load.</summary>
+    const float SecondsToFillBar = 1.5f;
+
     public FillBar loadingBar = null!;
     public SceneObject supportButton = null!;
     public Text groupNameText = null!;
@@ -76,16 +79,25 @@ public class LoadingInitializationController : Component
             return;
 
         shownGroupCount = completeGroupCount;
-        var isComplete = completeGroupCount == initializationGroups.Length;
-        var progress = isComplete ? 1 : (float)completeGroupCount / initializationGroups.Length;
-
-        // the bar moves to its new value slowly, but jumps to its end
-        loadingBar.SetTargetFillValue(progress, force: isComplete);
-
-        var percent = (int)MathF.Round(progress * 100);
-        loadingBar.SetText(HelperConvertAndFormat.FormatPercent(percent));
         groupNameText.Content = groupTextKey.Length == 0 ? "" : StringTables.Get(TextTables.StartUp, groupTextKey);
+        if (completeGroupCount == initializationGroups.Length)
+        {
+            FillBarWhileCityLoads();
+            return;
+        }
+
+        var progress = (float)completeGroupCount / initializationGroups.Length;
+        loadingBar.SetTargetFillValue(progress);
+        ShowPercent(progress);
     }
+
+    void FillBarWhileCityLoads() => loadingBar.TweenValue(() => loadingBar.currentValue, to: 1, value =>
+    {
+        loadingBar.SetTargetFillValue(value, force: true);
+        ShowPercent(value);
+    }, SecondsToFillBar, Ease.Linear);
+
+    void ShowPercent(float progress) => loadingBar.SetText(HelperConvertAndFormat.FormatPercent((int)MathF.Round(progress * 100)));
 
     /// <summary>Starts the group if it hasn't started yet, and marks it as complete when all its systems are.</summary>
     void UpdateGroup(InitializableSystemGroup group)

@@ -37,6 +37,15 @@ public partial class PopupSettings
         localizationPreviousButton = row.AddIconButton(ButtonStyle.Navigation, "left", ChangeToPreviousLanguage, Theme.MinTouchSize);
         row.AddText(GetStartUpText("language_name"), Theme.CardName with { FontSize = 18 }).Object.SetSize(150);
         localizationNextButton = row.AddIconButton(ButtonStyle.Navigation, "right", ChangeToNextLanguage, Theme.MinTouchSize);
+        KeepColourWhileDisabled(localizationPreviousButton);
+        KeepColourWhileDisabled(localizationNextButton);
+    }
+
+    /// <summary>Keeps a button from turning grey, because it is disabled only for a moment after each tap.</summary>
+    static void KeepColourWhileDisabled(Button button)
+    {
+        var showState = button.StateChanged!;
+        button.StateChanged = state => showState(state == ControlState.Disabled ? ControlState.Normal : state);
     }
 
     /// <summary>Adds the player's ID, the ID with which the player is signed in, and a button that copies the first one.</summary>

@@ -21,6 +21,13 @@ public class UNetworthTopHudEntry : UIBaseTopHudEntry
         base.OnDestroyed();
     }
 
+    /// <summary>Shows the number at once. It only counts when it changes later, and not when the page is created anew, for example in another language.</summary>
+    protected override void DoInitialization()
+    {
+        ShowAmount(GetAmountTypeReward(), GetMaxAmountTypeReward(), doFeedback: false);
+        base.DoInitialization();
+    }
+
     void ShowLevelName() => labelText.Content = Status.GetLocalizedNetworthLabel();
 
     /// <summary>Fills the bar from its start, after the player has seen the page about the new level.</summary>

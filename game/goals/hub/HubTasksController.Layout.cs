@@ -18,6 +18,11 @@ partial class HubTasksController
 
     const float PageOffset = -68;
 
+    /// <summary>The colours of the posts in the picture of the notice board.</summary>
+    static readonly BoxStyle
+        postSideStyle = new() { FillColour = Colour.FromHex("885831") },
+        postFrontStyle = new() { FillColour = Colour.FromHex("CD8D53") };
+
     static readonly TextStyle
         tabTextStyle = Theme.CreateTextOnColour(21, Theme.TealEdge) with { Wraps = false },
         lockedTabTextStyle = Theme.CardName with { FontSize = 19, Colour = Colour.FromHex("6B4526"), Wraps = false };
@@ -65,8 +70,20 @@ partial class HubTasksController
 
         // an invisible background catches the taps on the notice board, because taps beside the notice board close it
         board.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        AddPostBelowBoard(board, Anchor.BottomLeft, distanceFromEdge: 10);
+        AddPostBelowBoard(board, Anchor.BottomRight, distanceFromEdge: -10);
         board.AddPicture(Icons.GetModelPicture("notice_board"), new Vector2(BoardWidth, BoardHeight)).FillParent();
         return board;
+    }
+
+    /// <summary>Continues a post of the picture downwards, so that it doesn't end in the air in a tall window.</summary>
+    static void AddPostBelowBoard(SceneObject board, Vector2 corner, float distanceFromEdge)
+    {
+        const float postWidth = 52, postHeight = 1200, hiddenByPicture = 8, frontWidth = 28;
+        var post = board.AddChild("post").PinAt(corner, size: new(postWidth, postHeight), offset: new(distanceFromEdge, hiddenByPicture - postHeight));
+        post.Add<CachedUiLayer>();
+        post.AddBackground(postSideStyle);
+        post.AddChild("front").PinAt(Anchor.Centre, size: new(frontWidth, postHeight)).AddBackground(postFrontStyle);
     }
 
     /// <summary>Adds the pages of all tabs. Each page is built when the player opens it for the first time.</summary>

@@ -92,8 +92,8 @@ public partial class MissionController : Component
     void FillMissionSheet(MissionBase currentMission, bool canCollect)
     {
         descriptionText.Content = currentMission.GetMissionDescriptionText();
-        missionBar.SetSubject(GameData.PlayerMission.GetPlayerMissionID());
-        missionBar.SetValues(GameData.PlayerMission.progress, GameData.PlayerMission.goal);
+        var isNewOnPage = missionBar.SetSubject(GameData.PlayerMission.GetPlayerMissionID());
+        missionBar.SetValues(GameData.PlayerMission.progress, GameData.PlayerMission.goal, force: isNewOnPage);
         rewardsView.FillRewards(currentMission.rewards);
         hardTag.SetActive(currentMission.settingsMissionData.isHard);
         goButton.Object.SetActive(!canCollect && currentMission.HasGoTo());
@@ -141,7 +141,7 @@ public partial class MissionController : Component
         // the bar reaches the mission's mark only when the player has collected the reward
         const float maxProgressBeforeCollecting = 0.98f;
         missionProgress = MathF.Min(missionProgress, maxProgressBeforeCollecting);
-        trail.SetTrailProgress(completedCount + missionProgress);
+        trail.SetTrailProgress(completedCount + missionProgress, force: isNewChapter);
     }
 
     /// <summary>Shows the next chapter and its required level. If all chapters are completed, shows the last one.</summary>

@@ -8,6 +8,9 @@ public sealed class SeasonPassScrollView : Component
 {
     const float LanternHeight = 74, MinMoveSeconds = 0.6f, MaxMoveSeconds = 2, SecondsPerFloor = 0.32f, CordDelaySeconds = 0.22f;
 
+    /// <summary>The distance from the top of the list to the roof, which is below the top bar before the player scrolls.</summary>
+    const float RoofDistanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + Theme.SpacingS;
+
     public ScrollView scrollRect = null!;
     public SceneObject content = null!, lanternObject = null!, floorContainer = null!;
     public Image roofImage = null!;
@@ -21,16 +24,15 @@ public sealed class SeasonPassScrollView : Component
     /// <summary>True while an animation moves the lantern, which marks the player's progress in the season.</summary>
     public bool IsLanternMoving { get; private set; }
 
-    /// <summary>Builds the list in the middle of the page. It reaches from the lower edge of the page almost to the upper one.</summary>
-    /// <param name="topMargin">The height that the list leaves free at the upper edge of the page.</param>
-    public static SeasonPassScrollView Build(SceneObject parent, float topMargin)
+    /// <summary>Builds the list in the middle of the page. It is as high as the page, so that the house can scroll away behind the top bar.</summary>
+    public static SeasonPassScrollView Build(SceneObject parent)
     {
         const float sideMargin = 20;
         var view = parent.AddChild("house");
         view.Rect!.AnchorMin = new(0.5f, 0);
         view.Rect.AnchorMax = new(0.5f, 1);
         view.Rect.Pivot = new(0.5f, 0);
-        view.Rect.SizeDelta = new(SeasonPassHouseSizes.HouseWidth + 2 * sideMargin, -topMargin);
+        view.Rect.SizeDelta = new(SeasonPassHouseSizes.HouseWidth + 2 * sideMargin, 0);
         view.Rect.AnchoredPosition = default;
         view.Add<ClipMask>();
 
@@ -50,7 +52,7 @@ public sealed class SeasonPassScrollView : Component
         content.Add<CachedUiLayer>();
         var roofSize = new Vector2(SeasonPassHouseSizes.HouseWidth, SeasonPassHouseSizes.RoofHeight);
         roofImage = content.AddEmptyPicture(roofSize);
-        roofImage.PinAt(Anchor.Top, size: roofSize, offset: new(0, -Theme.SpacingS));
+        roofImage.PinAt(Anchor.Top, size: roofSize, offset: new(0, -RoofDistanceFromTop));
         floorContainer = content.AddChild("rooms").FillParent();
 
         const float lanternWidth = LanternHeight * 0.75f, lightSize = LanternHeight * 3;
@@ -96,7 +98,7 @@ public sealed class SeasonPassScrollView : Component
     /// middle of the second floor.
     /// </summary>
     static float GetFloorOffset(float floor) =>
-        Theme.SpacingS + SeasonPassHouseSizes.RoofHeight - SeasonPassHouseSizes.HeightHiddenByRoof + floor * SeasonPassHouseSizes.FloorHeight;
+        RoofDistanceFromTop + SeasonPassHouseSizes.RoofHeight - SeasonPassHouseSizes.HeightHiddenByRoof + floor * SeasonPassHouseSizes.FloorHeight;
 
     void OnRoomTapped(SeasonRewardCardView room)
     {

@@ -30,6 +30,7 @@ partial class StoreController
         storeWindow = root.AddChild("passage").FillParent();
         storeWindow.Add<BoxGraphic>(static shape => shape.Style = skyStyle);
         windowGroup = storeWindow.Add<CanvasGroup>(static group => group.Alpha = 0);
+        windowLayer = storeWindow.Add<CachedUiLayer>();
 
         // the floor fills the lower half of the window
         var floor = storeWindow.AddChild("floor").FillParent();
@@ -40,13 +41,8 @@ partial class StoreController
         BuildHeader(storeWindow);
         BuildTabBar(storeWindow);
 
-        // while this overlay fades out over the store, it blocks taps, because the player may still be tapping the page that was open before
-        fadeOverlay = root.AddChild("light").FillParent().Add<CanvasGroup>(static group => group.Alpha = 0);
-        fadeOverlay.Object.Add<BoxGraphic>(static shape => shape.Style = skyStyle);
-
-        // both are hidden until the player opens the store
+        // hidden until the player opens the store
         storeWindow.IsActiveSelf = false;
-        fadeOverlay.Object.IsActiveSelf = false;
     }
 
     /// <summary>Builds the horizontal list that contains the shops.</summary>

@@ -6,8 +6,8 @@ public sealed partial class StoreController : BaseStoreController
     const string SEEN_PRODUCTS_KEY = "SEEN_STORE_PRODUCTS";
     const float ScrollSeconds = 0.35f;
 
-    /// <summary>Seconds in which a plain rectangle covers the page that was open before, and seconds in which it uncovers the new one.</summary>
-    const float CoverSeconds = 0.12f, UncoverSeconds = 0.25f;
+    /// <summary>Seconds in which the store appears over the page that was open before, and in which it disappears again.</summary>
+    const float FadeSeconds = 0.25f;
 
     /// <summary>After this number of frames, the availability of the same shop is checked again.</summary>
     const int FramesBetweenChecks = 15;
@@ -17,10 +17,13 @@ public sealed partial class StoreController : BaseStoreController
     public Text accountText = null!;
     public UIPage page = null!;
     public SceneObject storeWindow = null!;
-    public CanvasGroup fadeOverlay = null!;
 
-    /// <summary>Contains the whole window. It is invisible while the page below it is still being covered.</summary>
+    /// <summary>Both belong to <see cref="storeWindow"/>, and let it fade.</summary>
     CanvasGroup windowGroup = null!;
+    CachedUiLayer windowLayer = null!;
+
+    /// <summary>The size of the window to which the shops were fitted last.</summary>
+    Vector2 fittedWindowSize;
 
     /// <summary>Background of the tabs, which takes the colour of a promotion.</summary>
     public BoxGraphic tabBarBackground = null!;
@@ -98,7 +101,18 @@ public sealed partial class StoreController : BaseStoreController
         }
 
         spawnedStoreGroups.ForEach(static group => group.RefreshGroup());
+        ShowRequestedShop();
+    }
+
+    /// <summary>Scrolls to the requested shop, and then fades the store in.</summary>
+    void ShowRequestedShop()
+    {
         ScrollToSection(Opener.StoreSectionToShow);
+
+        // the shopkeeper already speaks when the store appears
+        UpdateCurrentGroup();
+        currentGroup?.speechBalloon.SkipAnimation();
+        FadeWindow(showsStore: true);
     }
 
     void ShowWindow()
@@ -109,52 +123,76 @@ public sealed partial class StoreController : BaseStoreController
 
         Object.SetAsFirstSibling();
         storeWindow.SetActive(true);
-        FadeThroughPlainColour(showsStore: true);
+        FitShopsToWindow();
     }
 
     void HideWindow()
     {
         // while the store is closed, it must not appear behind other popups
         page.showOn = [StorePageNames.Store];
-        FadeThroughPlainColour(showsStore: false);
+        FadeWindow(showsStore: false);
     }
 
-    /// <summary>
-    /// Covers the screen with a plain rectangle, shows or hides the store behind it, and fades the rectangle out. Fading the whole store would render it again
-    /// in each frame.
-    /// </summary>
-    void FadeThroughPlainColour(bool showsStore)
+    /// <summary>Fades the store in or out over the page that was open before. Its buttons react only when it is fully visible, because the player may still be
+    /// tapping that page.</summary>
+    void FadeWindow(bool showsStore)
     {
-        World.Tweens.Kill(fadeOverlay);
+        World.Tweens.Kill(windowGroup);
         windowGroup.CatchesTouches = showsStore;
-        fadeOverlay.CatchesTouches = showsStore;
-        fadeOverlay.Object.SetActive(true);
-        var cover = fadeOverlay.TweenAlpha(1, CoverSeconds, unscaled: true);
-        cover.OnEnd = () =>
-        {
-            ShowOrHideBehindOverlay(showsStore);
-            var uncover = fadeOverlay.TweenAlpha(0, UncoverSeconds, unscaled: true);
-            uncover.OnEnd = () => fadeOverlay.Object.SetActive(false);
-        };
+        windowGroup.IsInteractable = false;
+        World.Cameras.SetScreenCovered(this, isCovered: false);
+
+        var fade = windowGroup.TweenValue(() => windowGroup.Alpha, to: showsStore ? 1 : 0, SetWindowAlpha, FadeSeconds, unscaled: true);
+        fade.OnEnd = () => EndFade(showsStore);
     }
 
-    void ShowOrHideBehindOverlay(bool showsStore)
+    void SetWindowAlpha(float alpha)
     {
-        windowGroup.Alpha = showsStore ? 1 : 0;
+        // the first half-transparent frame paints the whole store as one picture. The next frames show it again, because painting it takes long
+        var isPainted = windowGroup.Alpha is > 0 and < 1;
+        windowLayer.KeepsLastPicture = isPainted;
+        windowGroup.Alpha = alpha;
+    }
+
+    void EndFade(bool showsStore)
+    {
+        windowLayer.KeepsLastPicture = false;
+        windowGroup.IsInteractable = showsStore;
         storeWindow.SetActive(showsStore);
 
         // the city isn't drawn while the store covers it completely
         World.Cameras.SetScreenCovered(this, isCovered: showsStore);
     }
 
+    /// <summary>Enlarges the shops in a tall window, until a single one is as wide as the window.</summary>
+    void FitShopsToWindow()
+    {
+        var windowSize = storeWindow.Rect!.Size;
+        if (windowSize == fittedWindowSize)
+            return;
+
+        fittedWindowSize = windowSize;
+        var largestScale = MathF.Max(1, windowSize.X / StoreGroup.ShopWidthWithPillar);
+        var scale = Math.Clamp(windowSize.Y / Canvas.ReferenceSize.Y, 1, largestScale);
+        scrollView.Object.LocalScale = new(scale, scale, 1);
+        scrollView.Rect.SizeDelta = windowSize / scale - windowSize;
+        spawnedStoreGroups.ForEach(ExtendShopInTallWindow);
+    }
+
+    void ExtendShopInTallWindow(StoreGroup group) => group.extensions.SetActive(scrollView.Rect.Height > Canvas.ReferenceSize.Y + 1);
+
     /// <summary>Starts to build the shops, when the player opens the store for the first time.</summary>
     void BuildStore()
     {
         isBuilt = true;
-        if (currentStoreVisual is null)
-            Log.Error($"Not found store. Store Type: {StoreSettings.Stores.MAIN_STORE}.");
-        else
+        if (currentStoreVisual is not null)
+        {
             StartRoutine(SpawnStore(currentStoreVisual));
+            return;
+        }
+
+        Log.Error($"Not found store. Store Type: {StoreSettings.Stores.MAIN_STORE}.");
+        FadeWindow(showsStore: true);
     }
 
     /// <summary>Shows how long the store's promotion lasts, and gives the tabs its colour. Without a promotion, the tabs have their usual colour.</summary>
@@ -201,7 +239,7 @@ public sealed partial class StoreController : BaseStoreController
         Send(new TriggerUpdateAllUpdatableValueEvent());
     }
 
-    /// <summary>Builds one shop in each frame, so that the page opens without a delay.</summary>
+    /// <summary>Builds one shop in each frame, so that the game doesn't stop meanwhile. Then fades the store in.</summary>
     IEnumerator SpawnStore(StoreVisual visual)
     {
         // some products are only sold between two dates
@@ -222,7 +260,7 @@ public sealed partial class StoreController : BaseStoreController
                 yield return null;
         }
 
-        ScrollToSection(Opener.StoreSectionToShow);
+        ShowRequestedShop();
     }
 
     /// <summary>Adds the shop for a group of products, and its tab. Adds nothing if all products of the group are switched off.</summary>
@@ -238,6 +276,7 @@ public sealed partial class StoreController : BaseStoreController
         group.OnNewProductAvailable += NotifyCityButton;
         group.Tab = CreateTab(groupVisuals);
         group.UpdateAvailability();
+        ExtendShopInTallWindow(group);
     }
 
     /// <summary>Adds the cards of a shop's products. Larger packs of the same reward have larger cards.</summary>
@@ -332,7 +371,7 @@ public sealed partial class StoreController : BaseStoreController
         var offset = GetScrollOffset(group);
 
         // while the store opens, it already appears at the requested shop
-        var isOpening = fadeOverlay.Object.IsActiveSelf;
+        var isOpening = windowGroup.Alpha < 1;
         if (isOpening)
         {
             scrollView.ScrollOffset = new(offset, 0);
@@ -349,10 +388,10 @@ public sealed partial class StoreController : BaseStoreController
     /// <summary>Returns how far the list must be scrolled until a shop is in the middle, or as near to it as possible.</summary>
     float GetScrollOffset(StoreGroup group)
     {
-        // the distance of the shop's centre from the left end of the passage, first on the screen, and then in the units of the page
+        // the distance of the shop's centre from the left end of the passage, first on the screen, and then in the units of the list
         var distanceOnScreen = group.Rect.WorldBounds.Centre.X - scrollView.Content.WorldBounds.Min.X;
-        var pageScale = MathF.Max(0.001f, Object.WorldScale.X);
-        var groupCentre = distanceOnScreen / pageScale;
+        var listScale = MathF.Max(0.001f, scrollView.Object.WorldScale.X);
+        var groupCentre = distanceOnScreen / listScale;
 
         var viewWidth = scrollView.Rect.Width;
         var largestOffset = MathF.Max(0, scrollView.Content.Width - viewWidth);
@@ -384,6 +423,8 @@ public sealed partial class StoreController : BaseStoreController
     {
         if (!page.isPageEnabled || spawnedStoreGroups.Count == 0)
             return;
+
+        FitShopsToWindow();
 
         // checks at most one shop in each frame: the first one in the first frame, the second one in the next frame, and so on
         var groupIndex = (int)(World.Time.StepCount % FramesBetweenChecks);

@@ -9,13 +9,13 @@ partial class StoreGroup
         AwningStripCount = 14, AwningStripWidth = ShopWidth / AwningStripCount;
 
     /// <summary>The width of a shop, including the pillar between two shops.</summary>
-    const float ShopWidthWithPillar = ShopWidth + 24;
+    public const float ShopWidthWithPillar = ShopWidth + 24;
 
-    /// <summary>The height of the roof picture above a shop. It also fills the space above the shop on very tall screens.</summary>
+    /// <summary>The height of the roof picture above a shop.</summary>
     const float RoofHeight = 276;
 
-    /// <summary>The height of the floor picture below a shop's wall. It also fills the space below the shop on very tall screens.</summary>
-    const float FloorHeight = 420;
+    /// <summary>The height of the floor picture below a shop's wall, and of the one that continues it in tall windows.</summary>
+    const float FloorHeight = 420, NearFloorHeight = 280;
 
     /// <summary>Distance from the upper edge of the shop's area to the picture of the wall behind the shopkeeper.</summary>
     const float WallOffset = 26;
@@ -68,6 +68,7 @@ partial class StoreGroup
 
     void BuildShop(SceneObject shop)
     {
+        BuildExtensions(shop);
         BuildBackground(shop);
 
         // some shops have a steaming cup on the counter
@@ -81,6 +82,15 @@ partial class StoreGroup
         BuildAwning(shop);
         BuildSign(shop);
         cardRow = shop.AddChild("wares").FillParent();
+    }
+
+    /// <summary>Builds a second section of the roof above the first one, and the part of the floor that is nearer to the player.</summary>
+    void BuildExtensions(SceneObject shop)
+    {
+        extensions = shop.AddChild("extensions").FillParent();
+        extensions.Add<CachedUiLayer>();
+        AddPicture(extensions, "store_roof", ShopWidthWithPillar, RoofHeight, distanceFromTop: WallOffset - 2 * RoofHeight);
+        AddPicture(extensions, "store_floor_near", ShopWidthWithPillar, NearFloorHeight, distanceFromTop: FloorOffset + FloorHeight);
     }
 
     /// <summary>Builds the shop from back to front: roof, floor and wall, the shopkeeper, and the counter.</summary>

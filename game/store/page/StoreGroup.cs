@@ -11,6 +11,9 @@ public sealed partial class StoreGroup : Component
     public UICharacter shopkeeper = null!;
     public SceneObject awningObject = null!;
 
+    /// <summary>The parts of the passage above and below the shop that are only visible in a tall window.</summary>
+    public SceneObject extensions = null!;
+
     /// <summary>The shopkeeper's speech balloon, shown while the player stops at his shop.</summary>
     public GroupTransition speechBalloon = null!;
     public readonly List<ProductCard> cards = [];

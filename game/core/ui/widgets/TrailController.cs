@@ -73,8 +73,11 @@ public class TrailController : Component
     {
         this.currentProgress = currentProgress;
         UpdateTrailBar(force);
-        if (currentProgress == 0)
-            UpdateTrailItems(0);
+
+        // otherwise, the marks change when the moving bar reaches them
+        var isAlreadyThere = force || currentProgress == 0;
+        if (isAlreadyThere)
+            UpdateTrailItems(currentProgress);
     }
 
     protected virtual void UpdateTrailBar(bool force) => fillBar.SetTargetFillValue(currentProgress / SectionCount, force);

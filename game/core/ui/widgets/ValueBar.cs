@@ -13,11 +13,15 @@ public class ValueBar : Component
     string? shownSubject;
 
     /// <summary>Names the thing whose values are set next. If it is another one than before, the bar starts empty and not at the old value.</summary>
-    public void SetSubject(string subject)
+    /// <returns>True if it is another one than before.</returns>
+    public bool SetSubject(string subject)
     {
-        if (subject != shownSubject)
-            fillBar?.ResetBar();
+        if (subject == shownSubject)
+            return false;
+
+        fillBar?.ResetBar();
         shownSubject = subject;
+        return true;
     }
 
     /// <summary>Shows a value as a text, and as the filled part of the bar.</summary>
