@@ -70,7 +70,8 @@ partial class HaulShopController
     /// <summary>Adds a component that turns the turntable and all cars slowly around their vertical axis. They all show the same side at the same time.</summary>
     static SyncAutoRotation AddCarRotation(SceneObject carsObject)
     {
-        const float startAngleDegrees = 52, degreesPerSecond = 14;
+        // at first, the cars point to the left, so that the next one arrives from the right with its front ahead
+        const float startAngleDegrees = -30, degreesPerSecond = -14;
         return carsObject.Add<SyncAutoRotation>(static rotation =>
         {
             rotation.directionRotation = Vector3.UnitY;
