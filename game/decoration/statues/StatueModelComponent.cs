@@ -240,10 +240,10 @@ public class StatueModelComponent : Component
     {
         var shownSize = buildingModelComponent.mainCollider!.Size with { Y = SignHeight };
         newStageCamera.SetBuildingSize(shownSize);
-        MakeMasonsCheer();
+        MakeMasonsCheer(jumpCount: 12);
 
         var monumentTop = statueParts[ShownStageCount - 1].Model.Bounds.Max.Y;
-        PlayBurst(buildingModelComponent.buildingModel, ParticleStyle.Confetti with { ParticlesAtStart = 35, StartArea = new(4, 0, 4) }, new(0, monumentTop, 0));
+        PlayBurst(buildingModelComponent.buildingModel, ParticleStyle.Confetti with { StartArea = new(5, 0, 5) }, position: new(0, monumentTop, 0));
     }
 
     /// <summary>Removes the crane when the view has left the monument.</summary>
@@ -257,9 +257,9 @@ public class StatueModelComponent : Component
             ShowItem(items[slot - 1]);
     }
 
-    void MakeMasonsCheer()
+    void MakeMasonsCheer(int jumpCount = 5)
     {
-        CheeringPeopleAnimations.MakePeopleCheer(masons);
+        CheeringPeopleAnimations.MakePeopleCheer(masons, jumpCount);
         if (masons.Count == 0)
             return;
 
