@@ -31,8 +31,14 @@ public sealed class AuctionSuspenseEffects : Component
     bool isCameraClose;
 
     /// <summary>Adds the effects that create suspense before a storage unit is sold, and puts a hammer into the auctioneer's hand.</summary>
-    public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer) =>
-        BuildWithHammer(auctioneer, auctioneer, hammerOffset: new(-10, -4), hammerSize: 88, restDegrees: 30);
+    public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer)
+    {
+        var effects = BuildWithHammer(auctioneer, auctioneer, hammerOffset: new(-10, -4), hammerSize: 88, restDegrees: 30);
+
+        // a larger swing would lead behind the panel beside the auctioneer
+        effects.angleFactor = 0.6f;
+        return effects;
+    }
 
     /// <param name="hand">The object to which the hammer is attached.</param>
     /// <param name="restDegrees">The angle of the hammer at rest. All its movements begin there. At 0, it points to the upper right.</param>
