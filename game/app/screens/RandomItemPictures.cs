@@ -37,7 +37,7 @@ public sealed class RandomItemPictures : Component
     /// <summary>Lets the pictures swing, as if they hung on the door. They swing most when it has just appeared.</summary>
     protected override void OnStep()
     {
-        const float smallestDegrees = 3, extraDegreesAtStart = 6, speed = 4;
+        const float smallestDegrees = 8, extraDegreesAtStart = 8, speed = 4.5f;
         secondsVisible += World.Time.UnscaledDeltaSeconds;
         var degrees = smallestDegrees + extraDegreesAtStart * MathF.Exp(-secondsVisible);
         for (var index = 0; index < images.Length; index++)
