@@ -148,8 +148,8 @@ public sealed partial class StoreController : BaseStoreController
 
     void SetWindowAlpha(float alpha)
     {
-        // the first half-transparent frame paints the whole store as one picture. The next frames show it again, because painting it takes long
-        var isPainted = windowGroup.Alpha is > 0 and < 1;
+        // painting the whole store takes long, so it is only painted in the first frame in which it is visible
+        var isPainted = windowGroup.Alpha > 0;
         windowLayer.KeepsLastPicture = isPainted;
         windowGroup.Alpha = alpha;
     }
