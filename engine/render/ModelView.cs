@@ -135,7 +135,7 @@ public class ModelView : Component
     /// <summary>The axis-aligned box around the model in the world.</summary>
     public Box3 WorldBounds => Model.Bounds.Transform(Object.LocalToWorld);
 
-    /// <summary>A number that changes when the model or one of its parts is moved, rotated or scaled.</summary>
+    /// <summary>A number that changes when the model or one of its parts is moved, rotated or scaled, or when its legs move.</summary>
     internal int PlacementHash
     {
         get
@@ -144,6 +144,8 @@ public class ModelView : Component
             hash.Add(Object.LocalToWorld);
             foreach (var part in parts)
                 hash.Add(part.LocalToWorld);
+            foreach (var mesh in meshes)
+                hash.Add(mesh.WalkedMetres);
             return hash.ToHashCode();
         }
     }

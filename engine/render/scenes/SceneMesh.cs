@@ -38,6 +38,7 @@ public sealed class SceneMesh
     /// <summary>The distance that the mesh has walked. It determines how far legs and arms swing.</summary>
     public float WalkedMetres
     {
+        get => walkedMetresOrTransparency;
         set => walkedMetresOrTransparency = value;
     }
 

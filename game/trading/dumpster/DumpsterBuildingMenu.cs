@@ -7,7 +7,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 
     const string TRY_AGAIN_LOCALIZATION = "dumpster_try_again", ShuffleRoutine = "shuffle";
     const float ShuffleDelaySeconds = 0.15f, ShuffleSeconds = 3 * DumpsterUIEntry.SHUFFLE_TIME,
-        MissedRewardDelaySeconds = 0.14f, WonRewardSeconds = 1.4f, MissedRewardsSeconds = 2;
+        MissedRewardDelaySeconds = 0.14f, WonRewardSeconds = 0.7f, MissedRewardsSeconds = 2;
 
     public DumpsterRoom room = null!;
 

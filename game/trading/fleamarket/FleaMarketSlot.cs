@@ -80,7 +80,7 @@ public partial class FleaMarketSlot : Component
     /// <summary>Shows the speech balloon and the label of the seller's offer when the camera has nearly reached the stall.</summary>
     void ShowOfferWhenCameraArrives()
     {
-        const float cameraSeconds = 0.6f;
+        const float cameraSeconds = 0.85f;
         foreach (var element in (GroupTransition[])[speechBalloon, offerLabel])
         {
             var growth = element.Object.Get<ScaleTransition>()!;

@@ -159,7 +159,7 @@ partial class SlotPawnshop
         offerButtons = buttonArea.AddFadeTransition();
 
         // above the button
-        var buyerArea = slot.AddChild("says").PinAt(Anchor.Bottom, size: new(SlotWidth - 8, PortraitSize), offset: new(0, ButtonHeight + 5));
+        var buyerArea = slot.AddChild("says").PinAt(Anchor.Bottom, size: new(SlotWidth - 8, PortraitSize), offset: new(0, ButtonHeight + 14));
         AddSpeechBalloon(buyerArea);
         AddPortrait(buyerArea);
         characterGroup = buyerArea.AddScaleTransition();

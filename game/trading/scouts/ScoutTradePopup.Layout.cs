@@ -21,7 +21,10 @@ partial class ScoutTradePopup
             popup.BuildExchangeState(row);
 
             // a tap on an item in the inventory puts it into the suitcase
-            ItemToSlotByClick.Build(popupRoot, popup.inventory, popup.GetFreeSlot);
+            var itemToSlot = ItemToSlotByClick.Build(popupRoot, popup.inventory, popup.GetFreeSlot);
+
+            // the text about the added item appears below the popup's card, so that it doesn't cover the item's name
+            itemToSlot.addedMessageHeight = -1.5f;
             popup.BuildPopups(popupRoot);
         });
     }

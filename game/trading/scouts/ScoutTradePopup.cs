@@ -41,7 +41,8 @@ public partial class ScoutTradePopup : Component
     const float LidSeconds = 0.6f;
 
     /// <summary>The places of the models in the picture. X and Y are the distance from its middle, and Z is the size of the model.</summary>
-    static readonly Vector3 suitcasePlace = new(0, -28, 1), packedSuitcasePlace = new(18, -74, 0.5f), ticketPlace = new(0, -56, 1),
+    static readonly Vector3 suitcasePlace = new(0, -28, 1), packedSuitcasePlace = new(-31, -88, 0.5f), liftedSuitcasePlace = new(-31, -74, 0.5f),
+        ticketInSuitcase = new(-25, -74, 0.1f), ticketPlace = new(22, -112, 0.42f),
         itemAboveSuitcase = new(0, 30, 1), itemInSuitcase = new(-6, -28, 0.45f),
         itemInParcel = new(0, -40, 0.3f), itemAboveParcel = new(0, 42, 1),
         porterLeftOfPicture = new(-190, -6, 1), porterAtSuitcase = new(-18, -6, 1), porterRightOfPicture = new(200, -6, 1);
@@ -149,6 +150,9 @@ public partial class ScoutTradePopup : Component
             ApplyLostResponse();
         if (suitcase.ModelName == "scout_suitcase")
             MoveLid();
+
+        // the button to open the parcel is hidden while the parcel opens, and while its item is shown
+        collectPanel.SetActive(State == ScoutTradeState.FINISHED && !isOpeningParcel && !rewardPopup.IsOpen);
 
         // the player may have paid for a better item than the one that came out of the parcel
         if (State == ScoutTradeState.FINISHED && Scout.Data.playerExchangeRequest is { } exchange)
@@ -442,6 +446,7 @@ public partial class ScoutTradePopup : Component
         isOpeningParcel = false;
         porter.Object.SetActive(false);
         movingItem.Object.SetActive(false);
+        movingItem.Object.SetParent(suitcase.Object.Parent);
         suitcase.Object.LocalEulerAngles = default;
         PlaceModel(suitcase, suitcasePlace);
     }
@@ -503,7 +508,7 @@ public partial class ScoutTradePopup : Component
         yield return new WaitSeconds(LidSeconds / 2);
     }
 
-    /// <summary>Lets the porter come for the suitcase and leave with it. The ticket that he leaves on the ground becomes larger.</summary>
+    /// <summary>Lets the porter come for the suitcase and leave with it. A ticket falls out of it and stays on the ground.</summary>
     IEnumerator CarrySuitcaseAway()
     {
         // makes the suitcase as small as the one that the porter carries
@@ -517,13 +522,15 @@ public partial class ScoutTradePopup : Component
         porter.TurnDegrees = PorterAngle;
         yield return MovePorter(porterLeftOfPicture, porterAtSuitcase);
 
-        // the porter takes the suitcase, and leaves the ticket on the ground
+        // the porter stands still while he lifts the suitcase. Then the model of the porter contains it
+        porter.ModelView.MoveLegs(0);
+        yield return MoveModel(suitcase, packedSuitcasePlace, liftedSuitcasePlace, seconds: 0.2f, Ease.QuadInOut);
         porter.ModelView.ModelStateName = "";
-        suitcase.ModelName = "scout_ticket";
-        yield return MovePorter(porterAtSuitcase, porterRightOfPicture);
 
+        suitcase.ModelName = "scout_ticket";
+        yield return MoveModel(suitcase, ticketInSuitcase, ticketPlace, seconds: 0.35f, Ease.QuadIn);
+        yield return MovePorter(porterAtSuitcase, porterRightOfPicture);
         porter.Object.SetActive(false);
-        yield return MoveModel(suitcase, packedSuitcasePlace, ticketPlace, seconds: 0.35f, Ease.BackOut);
     }
 
     /// <summary>Lets the porter walk from one place in the picture to another.</summary>
@@ -623,23 +630,32 @@ public partial class ScoutTradePopup : Component
         StartRoutine(StageRoutine, MoveNewItemToInventory(exchange.newItemConfigId));
     }
 
-    /// <summary>Lets the new item wait until the inventory is open, and then fly to its card there.</summary>
+    /// <summary>Lets the new item wait until the inventory is open, and then fly to its place there. Its card appears when it arrives.</summary>
     IEnumerator MoveNewItemToInventory(string itemConfigId)
     {
         const float inventorySeconds = 0.35f, flightSeconds = 0.45f;
         SetMovingItem(itemConfigId);
         movingItem.Object.SetActive(true);
         PlaceModel(movingItem, itemAboveParcel);
-        yield return new WaitSeconds(inventorySeconds);
-
-        var card = inventory.uiItemList.GetItemCells().FirstOrDefault(cell => cell.runtimeItemData?.itemConfigId == itemConfigId);
-        if (card is not null)
+        var card = inventory.uiItemList.GetItemCells().FirstOrDefault(cell => cell.runtimeItemData?.itemConfigId == itemConfigId)?.Object;
+        card?.LocalScale = default;
+        try
         {
-            movingItem.Object.TweenScale(new(0.4f), flightSeconds, Ease.QuadIn);
-            yield return movingItem.Object.TweenPosition(card.Object.Position, flightSeconds, Ease.QuadIn);
+            yield return new WaitSeconds(inventorySeconds);
+            if (card is { IsDestroyed: false })
+            {
+                // the inventory would cover the item if it stayed in the picture
+                movingItem.Object.SetParent(inventory.draggingParent);
+                movingItem.Object.TweenScale(new(0.6f), flightSeconds, Ease.QuadIn);
+                yield return movingItem.Object.TweenPosition(card.Position, flightSeconds, Ease.QuadIn);
+            }
         }
-
-        movingItem.Object.SetActive(false);
+        finally
+        {
+            // also if the player closes the popup during the flight
+            card?.LocalScale = Vector3.One;
+            movingItem.Object.SetActive(false);
+        }
     }
 
     /// <summary>Reports a finished exchange to the analytics. Despite its name, the event OnTradeStarted belongs to the end of an exchange.</summary>

@@ -16,6 +16,9 @@ public class ItemToSlotByClick : Component
     /// <summary>True to use an item for each tap of a double tap. Set it only if the player can take items out of the slots again for free.</summary>
     public bool acceptsDoubleTaps;
 
+    /// <summary>Where the text about an added item begins to rise: 0 is the lower edge of the slot, 1 its upper edge.</summary>
+    public float addedMessageHeight = 0.1f;
+
     /// <summary>The popup in which the player can rent a slot by watching an ad, or null.</summary>
     public OfferAdSlot? offerPopup;
 
@@ -91,12 +94,11 @@ public class ItemToSlotByClick : Component
             ShowMessage(ITEM_ADDED_KEY, GetMessagePosition(slot), itemAddedColor, addedMessageFX);
     }
 
-    /// <summary>Returns a point in the lower half of a slot. The message rises from there, and ends below what a building shows above the slot.</summary>
-    static Vector3 GetMessagePosition(SlotDropItem slot)
+    /// <summary>Returns the point from which the message rises. Near the lower edge of a slot, it ends below what a building shows above the slot.</summary>
+    Vector3 GetMessagePosition(SlotDropItem slot)
     {
-        const float fractionOfSlotHeight = 0.3f;
         var slotBounds = slot.Rect.WorldBounds;
-        return new(slotBounds.Centre.X, Maths.Lerp(slotBounds.Min.Y, slotBounds.Max.Y, fractionOfSlotHeight), slot.Object.Position.Z);
+        return new(slotBounds.Centre.X, Maths.Lerp(slotBounds.Min.Y, slotBounds.Max.Y, addedMessageHeight), slot.Object.Position.Z);
     }
 
     /// <summary>Offers the player to rent a slot if all others are taken. Returns whether the offer was shown.</summary>

@@ -74,10 +74,11 @@ public sealed class DumpsterBin : Component
         TargetPosition = position;
         moveSeconds = durationSeconds;
 
-        // on a longer way, the curve is wider, because the bin overtakes others
-        const float minWidth = 0.55f, widthPerMetre = 0.3f;
+        // on a longer way, the curve is wider, because the bin overtakes others. Behind them, the opened bins stand at the wall
+        const float minWidth = 0.55f, maxWidthBehind = 0.75f, widthPerMetre = 0.3f;
         var metresToRight = position.X - moveStart.X;
-        curveWidth = MathF.Sign(metresToRight) * MathF.Max(minWidth, widthPerMetre * MathF.Abs(metresToRight));
+        var width = MathF.Max(minWidth, widthPerMetre * MathF.Abs(metresToRight));
+        curveWidth = MathF.Max(-maxWidthBehind, MathF.Sign(metresToRight) * width);
         moveProgress = 0;
     }
 

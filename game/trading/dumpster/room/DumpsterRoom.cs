@@ -68,8 +68,10 @@ public sealed class DumpsterRoom : Component
     /// <param name="isBinOpened">Returns true for the index of a bin that was opened today.</param>
     public void ShuffleBins(Func<int, bool> isBinOpened, float durationSeconds)
     {
+        // the opened bins move faster, so that the others don't run into them
+        const float setAsidePart = 0.4f;
         for (var index = 0; index < bins.Length; index++)
-            bins[index].SetAside(isBinOpened(index), durationSeconds);
+            bins[index].SetAside(isBinOpened(index), setAsidePart * durationSeconds);
 
         var movingBins = bins.Where((_, index) => !isBinOpened(index)).ToList();
         RandomUtils.ShuffleList(movingBins);

@@ -5,6 +5,9 @@ public sealed class FleaMarketCamera : Component
 {
     const float MoveSpeed = 4.2f;
 
+    /// <summary>How long the camera needs to reach its full speed.</summary>
+    const float AccelerationSeconds = 0.5f;
+
     /// <summary>How far the camera rises on its way over the roofs of the front row: for each metre until it has passed them, and at most.</summary>
     const float RisePerMetre = 3, MaxRise = 4;
 
@@ -25,6 +28,7 @@ public sealed class FleaMarketCamera : Component
     FleaMarketStall? stall;
     MinVisibleWidthCamera camera = null!;
     bool isPlaced;
+    double moveStartTime;
 
     /// <summary>True if the camera is moving over the roofs of the front row, to the back row or away from it.</summary>
     bool isMovingOverRoofs;
@@ -46,6 +50,7 @@ public sealed class FleaMarketCamera : Component
         var willBeInBackRow = newStall is { IsInBackRow: true };
         isMovingOverRoofs = wasInBackRow != willBeInBackRow;
         stall = newStall;
+        moveStartTime = World.Time.ScaledSeconds;
         if (isPlaced)
             return;
 
@@ -83,14 +88,15 @@ public sealed class FleaMarketCamera : Component
         return squaredDistanceLeft < 1e-6f;
     }
 
-    /// <summary>Moves the camera by a fraction of the way that is left, so that it slows down towards the end.</summary>
+    /// <summary>Moves the camera by a fraction of the way that is left, so that it slows down towards the end. It also starts slowly.</summary>
     void MoveTowards(CameraView destination)
     {
         var raisedPosition = destination.Position;
         if (isMovingOverRoofs)
             raisedPosition.Y += Math.Clamp(RisePerMetre * GetMetresUntilRoofsArePassed(), 0, MaxRise);
 
-        var fraction = 1 - MathF.Exp(-MoveSpeed * World.Time.DeltaSeconds);
+        var speed = MoveSpeed * MathF.Min(1, (float)(World.Time.ScaledSeconds - moveStartTime) / AccelerationSeconds);
+        var fraction = 1 - MathF.Exp(-speed * World.Time.DeltaSeconds);
         currentView = new(
             Vector3.Lerp(currentView.Position, raisedPosition, fraction),
             Vector3.Lerp(currentView.Target, destination.Target, fraction),

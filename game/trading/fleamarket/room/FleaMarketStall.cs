@@ -8,6 +8,9 @@ public sealed class FleaMarketStall : Component
 
     const float SellerScale = 0.9f, ScalesScale = 0.8f, TurnSpeed = 7, WalkSpeed = 2.4f;
 
+    /// <summary>How long a seller stays at the table after the offer is over. Meanwhile, the camera moves away.</summary>
+    const float LeavingDelaySeconds = 1;
+
     /// <summary>The way on which the seller leaves: from the table around the side of the tent, until the back of the tent hides the seller.</summary>
     static readonly Vector3[] wayOut = [new(0.42f, 0, -0.42f), new(2.15f, 0, -0.42f), new(2.15f, 0, -1.8f), new(0.6f, 0, -1.8f)];
 
@@ -23,7 +26,7 @@ public sealed class FleaMarketStall : Component
 
     /// <summary>The direction in which the seller looks, in degrees. 0 is towards the player.</summary>
     float sellerAngle, targetSellerAngle;
-    double handshakeStartTime, handshakeEndTime, postureStartTime = double.MinValue;
+    double handshakeStartTime, handshakeEndTime, offerEndTime, postureStartTime = double.MinValue;
 
     /// <summary>True while there is an offer. The seller stays at the table until it is over.</summary>
     bool hasOffer;
@@ -90,7 +93,10 @@ public sealed class FleaMarketStall : Component
         weighingScales.ShowSellerGoods(goods is null ? "" : GetGoodsModelName(goods));
 
         // later, OnStep lets the seller come or leave
+        var hadOffer = hasOffer;
         hasOffer = goods is not null;
+        if (hadOffer && !hasOffer)
+            offerEndTime = World.Time.ScaledSeconds;
         if (hasOffer)
         {
             seller ??= AddSeller(character, isAtTable: isFirstCall);
@@ -185,7 +191,8 @@ public sealed class FleaMarketStall : Component
         if (seller is null)
             return;
 
-        var isWalking = hasOffer ? seller.Object.LocalPosition != wayOut[0] : seller.Object.IsActiveSelf;
+        var isLeaving = seller.Object.IsActiveSelf && World.Time.ScaledSeconds > offerEndTime + LeavingDelaySeconds;
+        var isWalking = hasOffer ? seller.Object.LocalPosition != wayOut[0] : isLeaving;
         if (isWalking)
             MoveSeller(seller);
         TurnSeller(seller);

@@ -5,11 +5,11 @@ public sealed class PawnshopManagerCharacter : Component
 {
     const float WalkSeconds = 1.6f, GreetingSeconds = 0.9f;
 
-    /// <summary>The states of the manager's model: holding out a hand, raising her hat as a greeting, and the normal one with the hat on her head.</summary>
-    const string InvitingState = "act_deal", RaisedHatState = "happy", NormalState = "";
+    /// <summary>The states of the manager's model: holding out a hand, throwing up her arms as a greeting, and the normal one.</summary>
+    const string InvitingState = "act_deal", GreetingState = "happy", NormalState = "";
 
     /// <summary>The manager's place at the wall between the door and the window.</summary>
-    static readonly Vector3 workPosition = new(-4, 0, -4.1f);
+    static readonly Vector3 workPosition = new(-3.35f, 0, -4.1f);
 
     PawnshopDoor door = null!;
     PawnshopWallClocks clocks = null!;
@@ -61,7 +61,7 @@ public sealed class PawnshopManagerCharacter : Component
         isBusy = false;
     }
 
-    /// <summary>Lets the manager come in from the street and raise her hat.</summary>
+    /// <summary>Lets the manager come in from the street and greet the player.</summary>
     IEnumerator WalkIn()
     {
         while (!door.IsWayOutFree)
@@ -78,7 +78,7 @@ public sealed class PawnshopManagerCharacter : Component
         isBusy = false;
     }
 
-    /// <summary>Lets the manager raise her hat and leave.</summary>
+    /// <summary>Lets the manager say goodbye and leave.</summary>
     IEnumerator WalkOut()
     {
         yield return StartRoutine("greet", Greet());
@@ -90,14 +90,14 @@ public sealed class PawnshopManagerCharacter : Component
         PlaceManager(isVisible: false);
     }
 
-    /// <summary>Lets the manager turn to the player, raise her hat and bow.</summary>
+    /// <summary>Lets the manager turn to the player, throw up her arms and bow.</summary>
     IEnumerator Greet()
     {
         isBusy = true;
         const float maxBowAngle = 14, maxSwingAngle = 16;
         var startTime = World.Time.ScaledSeconds;
         var progress = 0f;
-        ChangePosture(RaisedHatState);
+        ChangePosture(GreetingState);
         while (progress < 1)
         {
             progress = MathF.Min(1, (float)(World.Time.ScaledSeconds - startTime) / GreetingSeconds);
