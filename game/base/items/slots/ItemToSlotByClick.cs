@@ -17,7 +17,7 @@ public class ItemToSlotByClick : Component
     public bool acceptsDoubleTaps;
 
     /// <summary>Where the text about an added item begins to rise: 0 is the lower edge of the slot, 1 its upper edge.</summary>
-    public float addedMessageHeight = 0.1f;
+    public float addedMessageHeight = 0.3f;
 
     /// <summary>The popup in which the player can rent a slot by watching an ad, or null.</summary>
     public OfferAdSlot? offerPopup;
@@ -94,7 +94,7 @@ public class ItemToSlotByClick : Component
             ShowMessage(ITEM_ADDED_KEY, GetMessagePosition(slot), itemAddedColor, addedMessageFX);
     }
 
-    /// <summary>Returns the point from which the message rises. Near the lower edge of a slot, it ends below what a building shows above the slot.</summary>
+    /// <summary>Returns the point from which the message rises. In the lower half of a slot, it ends below what a building shows above the slot.</summary>
     Vector3 GetMessagePosition(SlotDropItem slot)
     {
         var slotBounds = slot.Rect.WorldBounds;
