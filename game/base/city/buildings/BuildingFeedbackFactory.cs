@@ -6,17 +6,23 @@ public static class BuildingFeedbackFactory
     /// <summary>Dust that rises while a building is under construction.</summary>
     public static readonly ParticleStyle ConstructionDust = ParticleStyle.Dust with
     {
-        ParticlesAtStart = 6,
-        ParticlesPerSecond = 14,
-        MaxParticleCount = 40,
-        StartArea = new(9, 2, 9),
+        ModelName = "dust_piece",
+        ParticlesAtStart = 24,
+        ParticlesPerSecond = 40,
+        MaxParticleCount = 80,
+        StartArea = new(9, 1, 9),
         SpeedSpread = new(1.2f, 0.6f, 1.2f),
         LifetimeSeconds = 1.1f,
+        SizeOverTime = new(5, 11, 15),
     };
+
+    /// <summary>The same dust on the smaller area of a parking spot.</summary>
+    public static readonly ParticleStyle ParkingSpotDust = ConstructionDust with { StartArea = new(4, 0.5f, 6) };
 
     /// <summary>A large cloud of dust in front of a building. It hides the moment in which the building gets another model.</summary>
     public static readonly ParticleStyle CoveringDust = ConstructionDust with
     {
+        ModelName = ParticleStyle.Dust.ModelName,
         ParticlesAtStart = 44,
         ParticlesPerSecond = 50,
         MaxParticleCount = 100,

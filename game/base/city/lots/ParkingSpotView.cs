@@ -71,7 +71,7 @@ public class ParkingSpotView : Component
                 model.ModelName = $"{view.modelPrefix}_locked";
                 model.CastsShadow = false;
             });
-            view.startEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, BuildingFeedbackFactory.ConstructionDust));
+            view.startEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, BuildingFeedbackFactory.ParkingSpotDust));
             view.endEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, ParticleStyle.Confetti));
         });
     }
