@@ -410,7 +410,10 @@ public class RewardsController : Component
         }
 
         KeepPopupsClosedDuringAnimation();
-        StartFlyingIcons(reward, start, new Vector3(target.Value, 0));
+        if (IsBalanceHiddenByAuction(reward))
+            EndParticleMovement(reward);
+        else
+            StartFlyingIcons(reward, start, new Vector3(target.Value, 0));
 
         var gain = reward.rewardValueData;
         if (reward.showText)
@@ -423,6 +426,12 @@ public class RewardsController : Component
         if (gain.rewardSubType == CurrencyType.SOCIAL_COIN)
             ShowFriendshipCoinText(gain.value, start);
     }
+
+    /// <summary>
+    /// Returns whether the reward's balance is invisible because the player is in an auction. Then no icons fly there, and only the text shows the amount.
+    /// </summary>
+    bool IsBalanceHiddenByAuction(ParticleRewardData reward) => GameData.Gameplay.hasEntered && reward is { showText: true, forceUseEndPosition: false }
+        && FindVisibleBalance(reward.rewardValueData.rewardSubType) is not { IsActiveInHierarchy: true };
 
     /// <summary>Makes the icons of a reward fly to the balance, which is updated when the first one arrives.</summary>
     void StartFlyingIcons(ParticleRewardData reward, Vector3 start, Vector3 target)

@@ -14,7 +14,8 @@ public sealed class AuctionSuspenseEffects : Component
     /// <summary>The angles of the hammer in degrees. It is raised before it strikes.</summary>
     const float GoingOnceAngle = 26, GoingTwiceAngle = 58, RaisedAngle = 62, StrikeAngle = -24;
 
-    const float RaiseSeconds = 0.15f, StrikeSeconds = 0.09f;
+    /// <summary>The durations of the blow: the hammer rises, strikes, and stays on the table for a moment.</summary>
+    const float RaiseSeconds = 0.15f, StrikeSeconds = 0.09f, RestSeconds = 0.25f;
 
     /// <summary>How far an auctioneer leans who strikes with the whole upper body, as a fraction of the hammer's angle.</summary>
     const float BodyAngleFraction = 0.08f;
@@ -22,6 +23,9 @@ public sealed class AuctionSuspenseEffects : Component
     readonly Listeners listeners = new();
     SceneObject hammer = null!;
     float angleFactor = 1;
+
+    /// <summary>The angle at which the hammer hits the table, in degrees from its angle at rest.</summary>
+    float strikeAngle = StrikeAngle;
 
     /// <summary>Changes the posture of an auctioneer whose picture contains the hammer; null if the hammer is an object of its own.</summary>
     Action<ExpressionType>? showPosture;
@@ -37,6 +41,9 @@ public sealed class AuctionSuspenseEffects : Component
 
         // a larger swing would lead behind the panel beside the auctioneer
         effects.angleFactor = 0.6f;
+
+        // strikes far to the other side instead, in front of the portrait
+        effects.strikeAngle = -90;
         return effects;
     }
 
@@ -143,7 +150,7 @@ public sealed class AuctionSuspenseEffects : Component
         RotateHammer(RaisedAngle, RaiseSeconds, Ease.QuadOut).OnEnd = () =>
         {
             showPosture?.Invoke(ExpressionType.NEUTRAL);
-            RotateHammer(StrikeAngle, StrikeSeconds, Ease.QuadIn).OnEnd = () => StartRoutine(FreezeTime());
+            RotateHammer(strikeAngle, StrikeSeconds, Ease.QuadIn).OnEnd = () => StartRoutine(FreezeTime());
         };
     }
 
@@ -162,6 +169,7 @@ public sealed class AuctionSuspenseEffects : Component
             World.Time.TimeScale = 1;
         }
 
+        yield return new WaitSeconds(RestSeconds);
         RotateHammer(degrees: 0, seconds: 0.5f, Ease.BackOut);
     }
 

@@ -70,10 +70,20 @@ partial class ClassicAuctionGameplayView
     protected virtual void BuildAuctioneer(SceneObject parent)
     {
         PlaceAuctioneer(parent, anchor: new(0.5f, 1), size: 150, offset: new(-190, -4), balloonAnchor: new(1, 0.5f));
+        AddArm();
         var disc = auctioneer.AddChild("disc").PinAt(Anchor.Centre, size: new(118));
         disc.AddBackground(Theme.Disc with { BorderWidth = 4, BorderColour = Colour.White });
         auctioneer.AddCharacter(CharacterType.JARROD, size: 142).PinAt(Anchor.Centre, size: new(142), offset: new(0, 8));
         AuctionSuspenseEffects.BuildWithHammer(auctioneer);
+    }
+
+    /// <summary>Adds the sleeve between the hand that holds the hammer and the portrait, which covers the sleeve's other end.</summary>
+    void AddArm()
+    {
+        var sleeve = auctioneer.AddChild("sleeve").PinAt(Anchor.BottomLeft, size: new(72, 24), offset: new(-10, -8));
+        sleeve.Rect!.Pivot = new(0.15f, 0.5f);
+        sleeve.LocalEulerAngles = new(0, 0, 32);
+        sleeve.AddBackground(new BoxStyle { FillColour = Colour.FromHex("4A3C7A"), GradientBottomColour = Colour.FromHex("33285A"), CornerRadius = 12 });
     }
 
     /// <param name="balloonAnchor">The point of the auctioneer's picture where the speech balloon begins, as fractions of the picture's size.</param>

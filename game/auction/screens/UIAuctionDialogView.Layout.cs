@@ -18,7 +18,7 @@ partial class UIAuctionDialogView
     /// <summary>The states of a balloon between the animations.</summary>
     const string HiddenState = "hidden", HidingState = "hiding", ShownState = "shown";
 
-    static readonly Vector2 commentSize = new(212, 66), bidSize = new(158, 62), callSize = new(360, 78), whisperSize = new(270, 56), timerSize = new(92, 92);
+    static readonly Vector2 commentSize = new(212, 66), bidSize = new(158, 62), callSize = new(360, 78), whisperSize = new(290, 66), timerSize = new(92, 92);
 
     static readonly BoxStyle
         normalStyle = Theme.Card with { CornerRadius = 24, EdgeHeight = 0, ShadowWidth = 14, ShadowOffset = 5 },
@@ -28,13 +28,6 @@ partial class UIAuctionDialogView
             GradientBottomColour = Colour.FromHex("FFC2B8"),
             BorderWidth = 3,
             BorderColour = Theme.Red,
-        },
-        whisperStyle = normalStyle with
-        {
-            FillColour = Colour.FromHex("FFF6E2D9"),
-            GradientBottomColour = Colour.FromHex("F3E2C4D9"),
-            CornerRadius = 28,
-            ShadowWidth = 6,
         },
         thoughtfulStyle = normalStyle with { FillColour = Colour.FromHex("E7F1F8"), GradientBottomColour = Colour.FromHex("D3E5F1"), CornerRadius = 34 },
         bidStyle = normalStyle with { FillColour = Theme.Orange, GradientBottomColour = Theme.OrangeBottom, GlossStrength = 0.25f },
@@ -136,14 +129,17 @@ partial class UIAuctionDialogView
         AddBalloon(root, SpeechBalloonTailSide.Left, callSize, soldStyle, CreateCallStyle(size: 28, Theme.TealEdge)),
     ];
 
-    /// <summary>Builds the same balloons for an auctioneer who whispers. They all look the same.</summary>
+    /// <summary>Builds the same balloons for an auctioneer who whispers. They are smaller, but have the same colours.</summary>
     static AuctionDialogBotDialog[] AddWhisperBalloons(SceneObject root)
     {
-        var textStyle = CreateSentenceStyle(Theme.DarkBrown) with { Weight = FontWeight.SemiBold };
-        var balloons = new AuctionDialogBotDialog[4];
-        for (var index = 0; index < balloons.Length; index++)
-            balloons[index] = AddBalloon(root, SpeechBalloonTailSide.Down, whisperSize, whisperStyle, textStyle);
-        return balloons;
+        var darkText = CreateSentenceStyle(Theme.DarkBrown) with { FontSize = 22 };
+        return
+        [
+            AddBalloon(root, SpeechBalloonTailSide.Down, whisperSize, normalStyle, darkText),
+            AddBalloon(root, SpeechBalloonTailSide.Down, whisperSize, alertStyle, darkText),
+            AddBalloon(root, SpeechBalloonTailSide.Down, whisperSize, urgentStyle, CreateCallStyle(size: 24, Theme.RedEdge)),
+            AddBalloon(root, SpeechBalloonTailSide.Down, whisperSize, soldStyle, CreateCallStyle(size: 24, Theme.TealEdge)),
+        ];
     }
 
     static TextStyle CreateSentenceStyle(Colour colour) =>

@@ -113,8 +113,20 @@ public partial class UIBidderThumb : Component
     /// <summary>Looks thoughtful while another bidder is about to win.</summary>
     void HesitateIfOutbid(int lastBidder)
     {
-        if (lastBidder != bidderIndex && !IsChairEmpty && !preparingDialog)
-            SetExpression(ExpressionType.THOUGHTFUL, autoHide: true);
+        if (lastBidder != bidderIndex)
+            StartRoutine(ChangeFaceAfterMoment(ExpressionType.THOUGHTFUL));
+    }
+
+    /// <summary>
+    /// Shows a facial expression after a moment that is different for each bidder, so that their faces don't all change at once. Does nothing if the bidder has
+    /// left or begun a comment by then.
+    /// </summary>
+    IEnumerator ChangeFaceAfterMoment(ExpressionType expression)
+    {
+        const float secondsBetweenBidders = 0.07f;
+        yield return new WaitSeconds(bidderIndex * secondsBetweenBidders);
+        if (!IsChairEmpty && !preparingDialog)
+            SetExpression(expression, autoHide: true);
     }
 
     /// <summary>Shows how much money the rival has: a range, or a single number if both values are the same.</summary>
@@ -302,7 +314,8 @@ public partial class UIBidderThumb : Component
     }
 
     /// <summary>Looks surprised or angry for a moment. Neighbours do it differently.</summary>
-    void LookDisappointed() => SetExpression(bidderIndex % 2 == 0 ? ExpressionType.SURPRISED : ExpressionType.ANGRY, autoHide: true);
+    void LookDisappointed() =>
+        StartRoutine(ChangeFaceAfterMoment(bidderIndex % 2 == 0 ? ExpressionType.SURPRISED : ExpressionType.ANGRY));
 
     /// <summary>Ends all reactions and comments, lets a bidder who has left return, and forgets what has happened during the bidding.</summary>
     void PrepareForNextUnit()

@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>A glowing ring on the floor around an item.</summary>
 public class HighlightFXParticle : Component
 {
-    const float RingScale = 1.12f;
+    const float RingScale = 1.12f, GrowSeconds = 0.35f;
+
+    /// <summary>The outer diameter of the ring's model in metres.</summary>
+    const float RingDiameter = 1.11f;
 
     const string RingModelName = "find_ring";
 
@@ -38,6 +41,15 @@ public class HighlightFXParticle : Component
 
     static Vector3 ToVector(Colour colour) => new(colour.R, colour.G, colour.B);
 
+    /// <summary>Lets a ring that has just been placed around an item grow from the item's middle.</summary>
+    public void Grow()
+    {
+        var fullScale = Object.LocalScale;
+        Object.LocalScale = fullScale with { X = 0.01f, Z = 0.01f };
+        World.Tweens.Kill(Object);
+        Object.TweenScale(fullScale, GrowSeconds, Ease.BackOut);
+    }
+
     /// <summary>Moves the ring to the lower edge of an item, and makes the ring a little larger than the item.</summary>
     public void SurroundItem(ItemView item) => SetShapeScale(item);
 
@@ -51,6 +63,17 @@ public class HighlightFXParticle : Component
         // a little above the floor, so that the floor doesn't cover the ring
         Object.LocalPosition = collider.Centre with { Y = collider.LocalBounds.Min.Y + 0.01f };
         Object.LocalRotation = Quaternion.Identity;
-        Object.LocalScale = new(collider.Size.X * RingScale, 1, collider.Size.Z * RingScale);
+        var width = collider.Size.X * RingScale;
+        var depth = collider.Size.Z * RingScale;
+
+        // if the item lies on another one, the ring doesn't project beyond the edge of its top
+        if (item.stackParent is { } support && support.Object.Find(ItemModelFactory.TopSpace)?.Get<BoxCollider>() is { } top)
+        {
+            var topSize = top.Size * support.Object.LocalScale / item.Object.LocalScale / RingDiameter;
+            width = MathF.Min(width, topSize.X);
+            depth = MathF.Min(depth, topSize.Z);
+        }
+
+        Object.LocalScale = new(width, 1, depth);
     }
 }

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Creates the 3D models of all kinds of items. The id of each kind is also the name of its model.</summary>
 public static class ItemModelFactory
 {
-    const string TopSpace = "TopSpace";
+    internal const string TopSpace = "TopSpace";
 
     /// <summary>Registers the models of all kinds of items as assets. The address of each is the id of the kind.</summary>
     public static void RegisterItemModels(Assets assets)

@@ -176,9 +176,12 @@ public class ItemView : Component
         if (highlightFXParticlePrefab is null)
             return;
 
+        var isNew = highlightFXParticle is null;
         highlightFXParticle ??= highlightFXParticlePrefab.Take(Object);
         highlightFXParticle.SetColor(colour);
         highlightFXParticle.SurroundItem(this);
+        if (isNew)
+            highlightFXParticle.Grow();
     }
 
     public void DisableHighlight() => ReturnEffect(ref highlightFXParticle);

@@ -3,8 +3,8 @@ namespace Vantor;
 /// <summary>Tints the edges of the screen, for example as a warning. The tinted area grows with the intensity.</summary>
 public class Vignette : Component
 {
-    /// <summary>A light gold that covers little. A stronger colour would make the room look dirty.</summary>
-    static readonly Colour softGold = Colour.FromHex("FFF0B8").WithAlpha(0.4f);
+    /// <summary>A warm gold that covers little. A paler colour would look like mist in a dark room, and a stronger one would make the room look dirty.</summary>
+    static readonly Colour softGold = Colour.FromHex("FFB347").WithAlpha(0.24f);
 
     public CanvasGroup canvasGroup = null!;
 
