@@ -67,16 +67,17 @@ partial class HaulShopController
         });
     }
 
-    /// <summary>Adds a component that turns the turntable and all cars slowly around their vertical axis. They all show the same side at the same time.</summary>
+    /// <summary>Adds a component that turns the turntable and all cars slowly to and fro. They all show the same side at the same time, and never only their back.</summary>
     static SyncAutoRotation AddCarRotation(SceneObject carsObject)
     {
-        // at first, the cars point to the left, so that the next one arrives from the right with its front ahead
-        const float startAngleDegrees = -30, degreesPerSecond = -14;
+        // the cars point to the left, so that the next one arrives from the right with its front ahead
+        const float startAngleDegrees = -60, swingDegrees = 30, degreesPerSecond = 10;
         return carsObject.Add<SyncAutoRotation>(static rotation =>
         {
             rotation.directionRotation = Vector3.UnitY;
             rotation.startRotation = new(0, startAngleDegrees, 0);
             rotation.speed = degreesPerSecond;
+            rotation.swingDegrees = swingDegrees;
         });
     }
 

@@ -14,6 +14,10 @@ public class SyncAutoRotation : Component
     /// <summary>Degrees per second.</summary>
     public float speed = 10;
 
+    /// <summary>If this isn't 0, the objects swing to both sides of their first angles, by this many degrees, and don't make full turns.</summary>
+    public float swingDegrees;
+
+    float swingSeconds;
     Vector3 currentRotation;
     bool hasStarted;
 
@@ -37,8 +41,18 @@ public class SyncAutoRotation : Component
 
     protected override void OnStep()
     {
-        if (enabledRotation)
+        if (!enabledRotation)
+            return;
+
+        if (swingDegrees == 0)
+        {
             SetAngles(currentRotation + directionRotation * speed * World.Time.DeltaSeconds);
+            return;
+        }
+
+        // the objects have their full speed in the middle
+        swingSeconds += World.Time.DeltaSeconds;
+        SetAngles(startRotation + directionRotation * swingDegrees * MathF.Sin(swingSeconds * speed / swingDegrees));
     }
 
     void SetAngles(Vector3 angles)
