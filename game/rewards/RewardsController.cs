@@ -80,6 +80,7 @@ public class RewardsController : Component
 
     /// <summary>The cards from which the next rewards come, or null.</summary>
     Dictionary<CurrencyType, SceneObject>? startCards;
+    double startCardsTime;
 
     /// <summary>The screen position of the player's last touch, or a position that <see cref="TriggerNextRewardScreenPosition"/> has set instead.</summary>
     Vector2 tapPosition;
@@ -109,7 +110,7 @@ public class RewardsController : Component
         .Add<TriggerGameUpdateUpdatableValueEvent>(DoGameUpdateTriggerReward)
         .Add<TriggerRewardStartPosition>(SetNextStartPosition)
         .Add<TriggerNextRewardScreenPosition>(e => SetTapPosition(e.screenPosition))
-        .Add<TriggerRewardStartCards>(e => startCards = e.cards)
+        .Add<TriggerRewardStartCards>(SetStartCards)
         .Add<TriggerRewardReason>(SetRewardReason);
 
     protected override void OnDisabled() => listeners.RemoveAll();
@@ -124,6 +125,12 @@ public class RewardsController : Component
     {
         nextStartPoint = e.position;
         nextStartPointTime = World.Time.UnscaledSeconds + e.delaySeconds;
+    }
+
+    void SetStartCards(TriggerRewardStartCards e)
+    {
+        startCards = e.cards;
+        startCardsTime = World.Time.UnscaledSeconds;
     }
 
     void SetTapPosition(Vector2 screenPosition)
@@ -332,7 +339,7 @@ public class RewardsController : Component
     }
 
     SceneObject? FindStartCard(ParticleRewardData reward) =>
-        startCards?.GetValueOrDefault(reward.rewardValueData.rewardSubType).NullIfDestroyed();
+        IsRecent(startCardsTime) ? startCards?.GetValueOrDefault(reward.rewardValueData.rewardSubType).NullIfDestroyed() : null;
 
     /// <summary>Queues the animations of rewards in centred rows, from a start position upwards. The reason for the rewards is shown above them.</summary>
     void QueueInRows(ParticleRewardData[] rewards, Vector3 start)

@@ -42,6 +42,30 @@ public static class CharacterFactory
         });
     }
 
+    /// <summary>
+    /// Lets a cheering character hop on the spot. Its picture needs a pivot at the lower edge, because it also stretches, and a <see cref="CachedUiLayer"/>, so
+    /// that it isn't painted again in each frame.
+    /// </summary>
+    /// <param name="height">The height of each hop. With 0, the character only stretches, which suits a picture of the upper body.</param>
+    /// <param name="stretch">By which fraction of its height the character gets taller.</param>
+    public static Tween TweenCheering(this SceneObject character, int hopCount, float height, float stretch)
+    {
+        const float secondsPerHop = 0.6f;
+
+        // ends earlier hops, so that the character is on the ground
+        World.Current.Tweens.SkipToEnd<ValueTween<float>>(character);
+        var ground = character.Rect!.AnchoredPosition;
+        return character.TweenValue(static () => 0, hopCount, ShowHop, hopCount * secondsPerHop, Ease.Linear);
+
+        void ShowHop(float completedHops)
+        {
+            // 0 on the ground, and 1 at the highest point
+            var progress = MathF.Abs(MathF.Sin(completedHops * MathF.PI));
+            character.LocalScale = new(1, 1 + stretch * progress, 1);
+            character.Rect.AnchoredPosition = ground + new Vector2(0, height * progress);
+        }
+    }
+
     /// <summary>Returns the style for a player's picture on a disc. The edge of the disc cuts off the shoulders.</summary>
     public static PictureStyle GetRoundPortraitStyle(float size) => new() { CornerRadius = size / 2, VisiblePart = new(new(0.05f, 0.09f), new(0.95f, 0.99f)) };
 

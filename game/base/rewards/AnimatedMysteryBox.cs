@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public sealed class AnimatedMysteryBox : Component
 {
     /// <summary>The name of the animator's state in which the box opens. At its end, the box is open.</summary>
-    public const string OpeningState = "opening";
+    const string OpeningState = "opening";
 
     const float AnimationSeconds = 2;
 

@@ -9,7 +9,7 @@ public partial class RewardsView : Component
     const int MillisecondsBeforeOpening = 300;
     const float OpeningSeconds = 2;
 
-    /// <summary>Duration of the open box's movement to its small picture on the first page, and back to the middle.</summary>
+    /// <summary>Duration of the open box's movement to its small picture on the first page.</summary>
     const float BoxMoveSeconds = 0.4f;
 
     public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
@@ -59,6 +59,9 @@ public partial class RewardsView : Component
     readonly HashSet<string> undiscoveredItemIds = [];
 
     CanvasGroupTransition? firstPageFade;
+
+    /// <summary>The parts of the first page that disappear before the items are presented: the hint that items will follow, and the button.</summary>
+    CanvasGroupTransition[] partsBeforeItems = [];
     Action? onCloseCallback, onEndAnimationCallback;
     Picture? originalBoxSprite;
     AddressableAsset<Picture>? addressableHandleBoxImage;
@@ -159,7 +162,20 @@ public partial class RewardsView : Component
         OpenAnimateRewardPage(onEndAnimationCallback: ShowRewards);
         return completion.Task;
 
-        void ShowRewards() => FillRewards(box.rewards, onCloseCallback: () => completion.TrySetResult());
+        void ShowRewards() => FillRewards(box.rewards, onCloseCallback: EndBox);
+
+        void EndBox()
+        {
+            LetRewardsStartHere();
+            completion.TrySetResult();
+        }
+    }
+
+    /// <summary>Lets the received amounts fly from their cells, which are still visible for a moment.</summary>
+    void LetRewardsStartHere()
+    {
+        var visibleCells = rewardsBuildingView.Where(static cell => cell.Object.IsActiveInHierarchy).DistinctBy(static cell => cell.currencyType);
+        Send(new TriggerRewardStartCards(visibleCells.ToDictionary(static cell => cell.currencyType, static cell => cell.Object)));
     }
 
     /// <summary>Shows why the player gets the mystery box. Hides the text if there is no reason.</summary>
@@ -255,6 +271,7 @@ public partial class RewardsView : Component
         var wasBoxAnimated = boxAnimationPanelTransition is { hasEntered: true };
         ResetView();
 
+        ShowPartsBeforeItems();
         FillFirstPage(receivedRewards);
 
         var isViewOpen = rewardViewTransition.hasEntered;
@@ -310,6 +327,12 @@ public partial class RewardsView : Component
         }
 
         itemsFollowHint?.SetActive(itemsToPresent.Count > 0);
+    }
+
+    void ShowPartsBeforeItems()
+    {
+        foreach (var part in partsBeforeItems)
+            part.SetState(doEnable: true);
     }
 
     void ShowAmount(RewardValueDataWithString reward)
@@ -371,7 +394,10 @@ public partial class RewardsView : Component
         itemCards.DespawnAll();
     }
 
-    /// <summary>Closes the first page of this view. Then presents the received items, or closes the whole view if there are no items to present.</summary>
+    /// <summary>
+    /// Ends the first page of this view. Then presents the received items, or closes the whole view if there are no items to present. The items cover the first
+    /// page. It appears again for a moment after them, because the received amounts fly from there.
+    /// </summary>
     public void CloseFirstPage()
     {
         if (!isFirstPageOpen)
@@ -379,37 +405,15 @@ public partial class RewardsView : Component
 
         isFirstPageOpen = false;
         boxAnimationPanelTransition?.Hide();
-        rewardsPanelTransition?.Hide();
         if (itemsToPresent.Count == 0)
-            Close();
-        else
-            PresentItems().Forget();
-    }
-
-    /// <summary>Presents the items one after another. They appear in the middle of the screen, so the open mystery box returns there first.</summary>
-    async Task PresentItems()
-    {
-        if (hasFirstPageRewards && FindOpenBox() is { } openBox)
         {
-            boxAnimationPanelTransition?.Show();
-
-            // the box has closed while it was hidden
-            openBox.Play(AnimatedMysteryBox.OpeningState, normalisedTime: 1);
-            MoveBoxToMiddle(openBox.Object);
-            await Wait.Seconds(BoxMoveSeconds);
-            if (IsDestroyed)
-                return;
-
-            boxAnimationPanelTransition?.Hide();
+            Close();
+            return;
         }
 
+        foreach (var part in partsBeforeItems)
+            part.Hide();
         Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: Close));
-    }
-
-    static void MoveBoxToMiddle(SceneObject openBox)
-    {
-        openBox.TweenLocalPosition(Vector3.Zero, BoxMoveSeconds, Ease.QuadInOut);
-        openBox.TweenScale(Vector3.One, BoxMoveSeconds, Ease.QuadInOut);
     }
 
     /// <summary>Closes the view, and calls the callback of <see cref="FillRewards(RewardValueDataWithString[], Action?)"/>.</summary>

@@ -138,6 +138,7 @@ public sealed class StoreBuySuccessPopup : Component
         // the shopkeeper stands on the left, and holds out the product to the right
         shopkeeper = scene.AddCharacter(CharacterType.NED, ExpressionType.HAPPY, height, CharacterSize.HALF);
         shopkeeper.PinAt(Anchor.BottomLeft, size: new(height), offset: new(8, 0));
+        shopkeeper.Object.Add<CachedUiLayer>();
 
         const float haloSize = ProductSize + 40;
         var halo = scene.AddChild("halo").PinAt(Anchor.Right, size: new(haloSize), offset: new(-16, 6));
@@ -157,6 +158,7 @@ public sealed class StoreBuySuccessPopup : Component
             return;
 
         shopkeeper.FillCharacter(ShopStyle.GetShopkeeper(product), ExpressionType.HAPPY).Forget();
+        shopkeeper.Object.TweenCheering(hopCount: 6, height: 0, stretch: 0.06f);
         productImage.Picture = ProductPresentation.GetPicture(product);
         productName.Content = ProductPresentation.GetName(product);
 

@@ -110,6 +110,7 @@ public sealed class MissionChapterAnnouncementView : Component
         const float pictureWidth = 1.75f, pictureHeight = 2.6f;
         const float characterWidth = CharacterHeight * pictureWidth / pictureHeight;
         character.PinAt(Anchor.BottomLeft, size: new(characterWidth, CharacterHeight), offset: new(60, 0));
+        character.Object.Add<CachedUiLayer>();
     }
 
     /// <summary>Builds the page's title, and below it the chapter's number, name, postcard and rewards.</summary>

@@ -209,6 +209,7 @@ public partial class MissionController : Component
 
         // the player no longer needs an ad
         collectAdButton.watchAdOnClick = false;
+        collectAdButton.SetEnabled(false);
         collectButton.SetEnabled(false);
         try
         {
@@ -239,6 +240,7 @@ public partial class MissionController : Component
 
         doneStamp.SetActive(false);
         collectAdButton.watchAdOnClick = true;
+        collectAdButton.SetEnabled(true);
         collectButton.SetEnabled(true);
         FillMission();
     }

@@ -5,8 +5,11 @@ public partial class LevelUpFX : Component
 {
     const float TurnDelaySeconds = 0.3f, RevealDelaySeconds = 0.56f, SecondsBetweenRewards = 0.3f;
 
-    /// <summary>When and how long the cells disappear after the player has collected the rewards.</summary>
-    const float CellsLeaveDelaySeconds = 0.9f, CellsLeaveSeconds = 0.9f;
+    /// <summary>When the cells of the rewards disappear after the player has collected them. At this moment, their icons begin to fly to the top bar.</summary>
+    const float RewardsLeaveDelaySeconds = 0.3f;
+
+    /// <summary>When the other cells begin to disappear after those of the rewards, and how long this takes.</summary>
+    const float CellsLeaveDelaySeconds = 0.6f, CellsLeaveSeconds = 0.6f;
 
     public AddressableScriptableReference<RuntimeLevelUpScriptable> levelUpScriptableReference = new();
     public UIPage page = null!;
@@ -314,11 +317,15 @@ public partial class LevelUpFX : Component
         Send(new TriggerClosePopup());
     }
 
-    /// <summary>Lets the cells disappear one after another, while the balances in the top bar count up.</summary>
+    /// <summary>Lets the cells of the rewards disappear together with their icons, and then the others one after another.</summary>
     IEnumerator HideCellsSlowly()
     {
+        yield return new WaitSeconds(RewardsLeaveDelaySeconds);
+        foreach (var card in rewardCards.Values)
+            card.Get<ScaleTransition>()?.Hide();
+
         yield return new WaitSeconds(CellsLeaveDelaySeconds);
-        var cells = AllCells.ToArray();
+        var cells = AllCells.Except(rewardCards.Values).ToArray();
         foreach (var cell in cells)
         {
             cell.Get<ScaleTransition>()?.Hide();

@@ -143,7 +143,10 @@ public sealed partial class StoreGroup : Component
             return;
 
         // a small movement connects the two pictures
-        shopkeeper.Object.PlayTapFeedback();
+        if (expression == ExpressionType.HAPPY)
+            shopkeeper.Object.TweenCheering(hopCount: 5, height: 12, stretch: 0);
+        else
+            shopkeeper.Object.PlayTapFeedback();
         shopkeeper.FillCharacter(shopStyle.Shopkeeper, expression).Forget();
     }
 

@@ -74,6 +74,7 @@ partial class PaymentWindow
             created.BuildResultLamp(readerBody);
             created.BuildButtons(readerBody, canPay);
             created.BuildProgressDots(readerBody);
+            created.BuildPaidTick(readerBody);
 
             created.windowTransition = root.AddWindowTransition(window, cardReader).AddWindowSounds();
             created.windowTransition.Show();
@@ -182,5 +183,15 @@ partial class PaymentWindow
         for (var dot = 0; dot < DotCount; dot++)
             progressDots.AddChild("dot").SetSize(20, 20).AddBackground(Theme.Dot);
         progressDots.SetActive(false);
+    }
+
+    /// <summary>Builds the tick that replaces the dots after a successful payment. It is hidden and small, so that it can grow.</summary>
+    void BuildPaidTick(SceneObject readerBody)
+    {
+        const float size = 84;
+        paidTick = readerBody.AddIcon("check_circle", size).Object;
+        paidTick.PinAt(Anchor.Bottom, size: new(size), offset: new(0, 48));
+        paidTick.LocalScale = new(0.3f);
+        paidTick.SetActive(false);
     }
 }

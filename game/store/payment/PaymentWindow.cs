@@ -18,6 +18,9 @@ public sealed partial class PaymentWindow : Component
 
     public BoxGraphic cardReaderLamp = null!;
     public SceneObject paymentCard = null!, receiptObject = null!, buttonRow = null!, progressDots = null!;
+
+    /// <summary>The tick that appears below the screen after a successful payment.</summary>
+    SceneObject paidTick = null!;
     public GroupTransition windowTransition = null!;
 
     /// <summary>Darkens the game behind the card reader.</summary>
@@ -77,9 +80,16 @@ public sealed partial class PaymentWindow : Component
         isPaid = outcome == PaymentOutcome.Paid;
         HelperCore.TriggerAudio(isPaid ? AudioList.STORE_PAID : AudioList.STORE_DECLINED);
         if (isPaid)
-            MoveVertically(receiptObject, ReceiptEndY, Ease.QuadOut);
+            ShowReceiptAndTick();
 
         await Wait.Seconds(ReadingSeconds);
+    }
+
+    void ShowReceiptAndTick()
+    {
+        MoveVertically(receiptObject, ReceiptEndY, Ease.QuadOut);
+        paidTick.SetActive(true);
+        paidTick.TweenScale(Vector3.One, 0.3f, Ease.BackOut, unscaled: true);
     }
 
     /// <summary>Closes the window with an animation, and cancels the payment if the player hasn't decided yet.</summary>

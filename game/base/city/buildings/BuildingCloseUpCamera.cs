@@ -88,7 +88,7 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
     Vector3[] GetFrontPoints(SceneObject building)
     {
         // fractions of the building's width, height and depth. (0, 0, 0) is the middle of its ground, and positive depths are at the front
-        float[] columns = [-0.35f, 0, 0.35f], rows = [0.25f, 0.6f, 0.95f];
+        float[] columns = [-0.48f, 0, 0.48f], rows = [0.25f, 0.6f, 0.95f];
         const float front = 0.45f;
         return
         [
