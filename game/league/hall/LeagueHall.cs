@@ -26,10 +26,10 @@ public sealed class LeagueHall : Component
     const float DoorOpenAngle = 112, GraceAngle = 24, GraceAngleToPlayer = 72, AngleToLeft = -90;
 
     /// <summary>How far the porter walks from outside the player's view to the plinths, in metres. He pushes a long truck in front of him.</summary>
-    const float PorterWayIn = 9;
+    const float PorterWayIn = 10;
 
     static readonly Vector3 cameraPosition = new(0, 2.7f, 9.8f), cameraTarget = new(0, 0.95f, 0),
-        gracePosition = new(-3.95f, 0, 0.1f), playerPosition = new(-1.7f, 0, 0.9f), doorPosition = new(4.55f, 0, -4.3f),
+        gracePosition = new(-3.95f, 0, 0.1f), gracePositionBesideTruck = new(-3.4f, 0, 2), playerPosition = new(-1.7f, 0, 0.9f), doorPosition = new(4.55f, 0, -4.3f),
         prizeTablePosition = new(6.1f, 0, -2.6f);
 
     /// <summary>How far the camera's view is shifted while the ranking covers the right side of the screen.</summary>
@@ -209,19 +209,16 @@ public sealed class LeagueHall : Component
             var hasWeeklyScoreBonus = item is not null && hasBonus(item);
             var isNewItem = plinths[number - 1].PlaceItemIfDifferent(item, hasWeeklyScoreBonus, isAnimated);
             if (isNewItem && isAnimated)
-                MoveJudgeToItem(number);
+                SurpriseJudge();
         }
     }
 
-    /// <summary>Lets Grace, the judge, step behind the plinths for a moment, surprised by a new item.</summary>
-    void MoveJudgeToItem(int slotNumber)
+    /// <summary>Lets Grace, the judge, step back from the plinths for a moment, surprised by a new item.</summary>
+    void SurpriseJudge()
     {
         World.Tweens.Kill(graceObject);
-
-        // Grace goes a little further for an item that is further away
-        var distance = 0.3f + 0.08f * slotNumber;
-        var positionNearItem = gracePosition + new Vector3(distance, 0, -0.4f);
-        WalkJudgeTo(positionNearItem, JudgeWalkSeconds, Ease.QuadOut).OnEnd = MoveJudgeBack;
+        var stepBack = new Vector3(-0.2f, 0, -0.4f);
+        WalkJudgeTo(gracePosition + stepBack, JudgeWalkSeconds, Ease.QuadOut).OnEnd = MoveJudgeBack;
         ShowJudgesMood("surprised", seconds: 1.2f);
     }
 
@@ -307,19 +304,18 @@ public sealed class LeagueHall : Component
         }
     }
 
-    /// <summary>Lets a porter lift the plinths with a truck, and push them out of the hall. Grace then comforts the player.</summary>
+    /// <summary>Lets a porter load the plinths on a truck, and push them out of the hall. Grace then comforts the player.</summary>
     IEnumerator CarryPlinthsOut()
     {
-        // the porter will stand at the right end of the row of plinths, with the truck around the row. Both begin outside the player's view
+        // the porter will stand at the right end of the row of plinths, with the truck under the row. Both begin outside the player's view
         const float distanceFromPlinth = 1.1f, lastPlinthX = (PlinthCount - 1) * PlinthSpacing;
         var porter = AddPorter(lastPlinthX + distanceFromPlinth + PorterWayIn);
         var truck = plinthParent.AddModel("league_truck", new(lastPlinthX / 2 + PorterWayIn, 0, 0)).Object;
         try
         {
             // Grace makes room for them
-            WalkJudgeTo(gracePosition + new Vector3(-0.3f, 0, -1.1f), JudgeWalkSeconds, Ease.QuadInOut);
-            yield return LetPorterIn(porter, truck);
-            yield return LiftPlinths(porter.Object, truck);
+            WalkJudgeTo(gracePositionBesideTruck, seconds: 1.2f, Ease.QuadInOut);
+            yield return LoadPlinths(porter, truck);
             yield return MovePlinthsOut(porter);
         }
         finally
@@ -330,24 +326,31 @@ public sealed class LeagueHall : Component
         }
     }
 
-    /// <summary>Lets the porter walk into the hall from the right, and push the truck around the plinths.</summary>
-    static Tween LetPorterIn(ModelView porter, SceneObject truck)
+    /// <summary>Lets the porter walk into the hall from the right, and push the truck under the plinths.</summary>
+    IEnumerator LoadPlinths(ModelView porter, SceneObject truck)
     {
-        const float walkSeconds = 2.8f;
+        const float walkSeconds = 3.2f;
         var wayIn = new Vector3(-PorterWayIn, 0, 0);
         truck.TweenLocalPosition(truck.LocalPosition + wayIn, walkSeconds, Ease.QuadOut);
-        return WalkTo(porter, porter.Object.LocalPosition + wayIn, walkSeconds, Ease.QuadOut);
+        var walk = WalkTo(porter, porter.Object.LocalPosition + wayIn, walkSeconds, Ease.QuadOut);
+        while (!walk.IsDone)
+        {
+            LiftPlinthsAboveTruck(truck);
+            yield return null;
+        }
     }
 
-    /// <summary>Lifts the plinths a little.</summary>
-    /// <param name="objectsOnFloor">Objects that move together with the plinths, but must stay on the floor.</param>
-    Tween LiftPlinths(params SceneObject[] objectsOnFloor)
+    /// <summary>Lifts each plinth as high as the part of the truck that is below it. The truck has a ramp at its left end.</summary>
+    void LiftPlinthsAboveTruck(SceneObject truck)
     {
-        const float liftSeconds = 0.4f;
-        var lift = new Vector3(0, 0.1f, 0);
-        foreach (var objectOnFloor in objectsOnFloor)
-            objectOnFloor.TweenLocalPosition(objectOnFloor.LocalPosition - lift, liftSeconds, Ease.QuadOut);
-        return plinthParent.TweenLocalPosition(firstPlinthPosition + lift, liftSeconds, Ease.QuadOut);
+        const float truckHeight = 0.14f, rampLength = 0.6f, truckCentreToRampStart = 4.05f, plinthRadius = 0.56f;
+        var rampStart = truck.LocalPosition.X - truckCentreToRampStart;
+        foreach (var plinth in plinths)
+        {
+            var position = plinth.Object.LocalPosition;
+            var distanceOnRamp = position.X + plinthRadius - rampStart;
+            plinth.Object.LocalPosition = position with { Y = truckHeight * Math.Clamp(distanceOnRamp / rampLength, 0, 1) };
+        }
     }
 
     /// <summary>Moves the plinths out of the hall at the left, together with the porter. The player's character comes in behind them.</summary>
@@ -388,7 +391,7 @@ public sealed class LeagueHall : Component
         yield return new WaitSeconds(PlayerWalkSeconds - ComfortSeconds);
 
         // Grace walks to the left side of the player, a little behind him, and turns towards the player on the way
-        var positionBesidePlayer = playerPosition + new Vector3(-1.2f, 0, -0.25f);
+        var positionBesidePlayer = playerPosition + new Vector3(-1.5f, 0, -0.25f);
         TurnJudge(GraceAngleToPlayer, ComfortSeconds);
         yield return WalkJudgeTo(positionBesidePlayer, ComfortSeconds, Ease.QuadInOut);
         yield return playerModel.Object.TweenRotation(Maths.AnglesToRotation(new(0, -20, 0)), 0.35f, Ease.QuadInOut);
@@ -405,12 +408,8 @@ public sealed class LeagueHall : Component
             yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, GraceAngleToPlayer, 0)), PatSeconds, Ease.QuadOut);
         }
 
-        // the player calms down, and then laughs for a moment
+        // the player is no longer sad
         graceModel.ModelStateName = "neutral";
-        playerModel.ModelStateName = "neutral";
-        yield return new WaitSeconds(0.7f);
-        playerModel.ModelStateName = "happy";
-        yield return new WaitSeconds(1.5f);
         playerModel.ModelStateName = "neutral";
     }
 
@@ -446,6 +445,8 @@ public sealed class LeagueHall : Component
 
         World.Tweens.Kill(plinthParent);
         plinthParent.LocalPosition = firstPlinthPosition;
+        foreach (var plinth in plinths)
+            plinth.Object.LocalPosition = plinth.Object.LocalPosition with { Y = 0 };
         SetPlinthLamps(false);
         ShowAllGuests();
     }

@@ -6,7 +6,7 @@ namespace Vantor;
 public partial class BaseGameplayPin
 {
     const string LOCALIZATION_KEY = "{0}_localization", IMAGE_ADDRESS_FORMAT = "pin_image_{0}_{1}", LEVEL_AMOUNT_KEY = "level_amount";
-    const float COUNT_BAR_SMOOTH_TIME = 1;
+    const float COUNT_BAR_SMOOTH_TIME = 1, CityCardFadeSeconds = 0.25f;
 
     /// <summary>Scale of the whole pin on the map: its sign, its house and its labels.</summary>
     public const float PinScaleFactor = 1.4f;
@@ -340,15 +340,25 @@ public partial class BaseGameplayPin
 
     void ShowPictureOfPlace(bool isShown) => UpdateShowCityImage(isShown);
 
-    /// <summary>Shows or hides the picture of the map pin's place. Loads the picture when it is shown for the first time.</summary>
+    /// <summary>Fades the picture of the map pin's place in or out. Loads the picture when it is shown for the first time.</summary>
     void UpdateShowCityImage(bool isShown)
     {
-        var frame = pinReferences.cityImage.Object.Parent!;
-        frame.SetActive(isShown);
+        var card = pinReferences.cityCard;
+        World.Tweens.Kill(card);
+        if (!isShown)
+        {
+            if (card.Object.IsActiveSelf)
+                card.TweenAlpha(0, CityCardFadeSeconds).OnEnd = () => card.Object.SetActive(false);
+            return;
+        }
 
         // the picture may have been shrunk to fit on the screen
-        frame.LocalScale = Vector3.One;
-        if (isShown && cityPictureAsset is null)
+        card.Object.LocalScale = Vector3.One;
+        card.Object.SetActive(true);
+
+        // the picture appears when the camera has almost arrived at the map pin
+        card.TweenAlpha(1, CityCardFadeSeconds, delay: 0.7f * CameraSeconds);
+        if (cityPictureAsset is null)
             LoadCityPicture().Forget();
     }
 

@@ -75,6 +75,9 @@ public class GameplayPinReferencesComponent : Component
     public SceneObject trailCountGroup = null!;
     public Text trailNumberText = null!;
     public Image cityImage = null!;
+
+    /// <summary>The card with the picture of the city. It fades in and out.</summary>
+    public CanvasGroup cityCard = null!;
     public SceneObject[] newAvailableHighlights = [];
 
     /// <summary>The check mark that is shown when the player has collected the reward of the map pin's scavenger hunt.</summary>

@@ -199,6 +199,7 @@ static class MapPinLabelBuilder
         var card = label.AddChild("postcard").PinAt(Anchor.Bottom, size: cityPictureSize + new Vector2(2 * borderWidth));
         card.LocalEulerAngles = new(0, 0, tiltDegrees);
         card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
+        references.cityCard = card.Add<CanvasGroup>(static group => group.Alpha = 0);
 
         // a square that stands on its corner, in the middle of the card's lower edge. The picture covers its upper half
         var pointer = card.AddChild("pointer");
