@@ -3,7 +3,11 @@ namespace Vantor;
 /// <summary>The model of a vehicle or of its frame. Its parts can be mounted and removed one by one.</summary>
 public class AssembledItemView : ItemView
 {
-    const float BlockHeight = 0.06f;
+    /// <summary>How much higher a vehicle stands on its blocks than on the floor, in units of the vehicle's model.</summary>
+    public const float BlockHeight = 0.06f;
+
+    /// <summary>How fast the vehicle turns at most to show a part, in degrees per second.</summary>
+    const float MaxTurnSpeed = 150;
 
     readonly Listeners enabledListeners = new();
     AssembledPartView? focusedPart;
@@ -57,6 +61,13 @@ public class AssembledItemView : ItemView
 
     /// <summary>Shows the model, but never in the colours of a broken item, because an unfinished vehicle isn't broken.</summary>
     void ShowModelOrBlackOutline(bool isHidden) => base.SetMaterial(ItemState.NORMAL, hideItem: isHidden, onlyShadow: false);
+
+    /// <summary>Puts a finished boat back on its blocks, on which it glides into the water.</summary>
+    public void PutOnBlocks()
+    {
+        supportBlocks?.SetActive(true);
+        bodyModel?.Object.LocalPosition = new(0, BlockHeight, 0);
+    }
 
     /// <summary>Shows a finished vehicle painted and on the floor, and an unfinished one unpainted and on blocks.</summary>
     void ShowPaintAndBlocks(bool isFinished)
@@ -177,12 +188,16 @@ public class AssembledItemView : ItemView
         SetVehicleAngle(part.vehicleAngle);
     }
 
-    /// <summary>Turns the vehicle while the camera moves.</summary>
+    /// <summary>Turns the vehicle. A large turn takes longer than the movement of the camera.</summary>
     void TurnVehicle(float degrees)
     {
         World.Tweens.Kill(this);
-        if (vehicleAngle != degrees)
-            this.TweenValue(() => vehicleAngle, degrees, SetVehicleAngle, AssembledPartView.CameraBlendSeconds, Ease.QuadInOut);
+        if (vehicleAngle == degrees)
+            return;
+
+        // a small turn ends together with the camera's movement
+        var seconds = MathF.Max(AssembledPartView.CameraBlendSeconds, MathF.Abs(degrees - vehicleAngle) / MaxTurnSpeed);
+        this.TweenValue(() => vehicleAngle, degrees, SetVehicleAngle, seconds, Ease.QuadInOut);
     }
 
     void SetVehicleAngle(float degrees)

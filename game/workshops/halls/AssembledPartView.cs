@@ -13,14 +13,16 @@ public class AssembledPartView : Component
     const float FADE_DURATION = 0.125f;
 
     /// <summary>The time in which a part flies to its place on the vehicle.</summary>
-    const float FlySeconds = 0.35f;
+    const float FlySeconds = 0.65f;
 
-    /// <summary>The time in which a part grows before it flies to the vehicle, and shrinks after it was thrown off.</summary>
+    /// <summary>How far away a part starts its flight to the vehicle, as a multiple of the distance of <see cref="displacedPartRef"/>.</summary>
+    const float FlyDistanceFactor = 3;
+
+    /// <summary>The time in which a part grows at the start of its flight to the vehicle, and shrinks after it was thrown off.</summary>
     const float GrowSeconds = 0.2f;
 
-    /// <summary>The time in which a part is thrown off a vehicle on a crane, and the time for which it then stays in the air.</summary>
+    /// <summary>The time in which a part is thrown off a vehicle on a crane.</summary>
     public const float ThrowSeconds = 0.4f;
-    const float SecondsInAir = 0.35f;
 
     /// <summary>The time in which a part falls from the vehicle to the floor, and the time for which it stays there.</summary>
     const float FallSeconds = 0.5f, SecondsOnFloor = 2.2f;
@@ -52,6 +54,9 @@ public class AssembledPartView : Component
 
     /// <summary>The place in front of the vehicle to which this part falls, relative to <see cref="frameRoot"/>.</summary>
     public Vector3 floorPosition;
+
+    /// <summary>True if this part tips over on its way to the floor, and then lies there with its outer side up.</summary>
+    public bool liesOnSide;
 
     /// <summary>The piece of the model that covers this part, such as a bonnet. It is hidden until this part is mounted.</summary>
     public SceneObject? rendererToDisableDuringFeedback;
@@ -168,14 +173,13 @@ public class AssembledPartView : Component
         isAssembled = true;
         partCamera.Priority = CAM_FEEDBACK_PRIORITY;
 
-        // first, the part appears beside the vehicle
+        // the part grows while it flies; its path turns with the vehicle
         World.Tweens.Kill(partVisual);
-        PlacePartAt(RemovedPlace);
+        PlacePartAt(MountedPlace);
+        partVisual.LocalPosition = Vector3.Lerp(MountedPlace.LocalPosition, RemovedPlace.LocalPosition, FlyDistanceFactor);
         partVisual.LocalScale = HiddenScale;
-        partVisual.TweenScale(MountedPlace.LocalScale, GrowSeconds, Ease.BackOut);
-        yield return new WaitSeconds(0.3f);
-
-        partVisual.TweenPosition(MountedPlace.Position, FlySeconds, Ease.BackIn);
+        partVisual.TweenScale(MountedPlace.LocalScale, GrowSeconds, Ease.QuadOut);
+        partVisual.TweenLocalPosition(MountedPlace.LocalPosition, FlySeconds, Ease.QuadInOut);
         yield return new WaitSeconds(FlySeconds);
 
         PlacePartAt(MountedPlace);
@@ -200,8 +204,8 @@ public class AssembledPartView : Component
         }
         else
         {
-            partVisual.TweenPosition(RemovedPlace.Position, ThrowSeconds, Ease.BackOut);
-            yield return new WaitSeconds(ThrowSeconds + SecondsInAir);
+            partVisual.TweenPosition(RemovedPlace.Position, ThrowSeconds, Ease.QuadOut);
+            yield return new WaitSeconds(ThrowSeconds);
         }
 
         partVisual.TweenScale(HiddenScale, GrowSeconds, Ease.QuadIn);
@@ -217,6 +221,8 @@ public class AssembledPartView : Component
     {
         var start = partVisual.Position;
         var end = Vector3.Transform(floorPosition, frameRoot.LocalToWorld);
+        var startRotation = partVisual.Rotation;
+        var endRotation = liesOnSide ? frameRoot.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2) : startRotation;
         var arcHeight = FallArcHeight * frameRoot.WorldScale.Y;
         partVisual.TweenValue(static () => 0, 1, ShowOnArc, FallSeconds, Ease.Linear);
 
@@ -224,6 +230,7 @@ public class AssembledPartView : Component
         {
             var height = 4 * arcHeight * progress * (1 - progress);
             partVisual.Position = Vector3.Lerp(start, end, progress) + new Vector3(0, height, 0);
+            partVisual.Rotation = Quaternion.Slerp(startRotation, endRotation, progress);
         }
     }
 

@@ -10,13 +10,14 @@ public sealed class VehicleAnimator : Component
 
     readonly List<MovingPart> movingParts = [];
     double startTime;
+    float secondsAfloat;
 
     public AssembledItemView vehicle = null!;
 
     /// <summary>True if the vehicle is a helicopter.</summary>
     public bool HasRotor { get; private set; }
 
-    /// <summary>True if the vehicle floats on water.</summary>
+    /// <summary>True as soon as the vehicle floats on water.</summary>
     public bool isAfloat;
 
     /// <summary>Finds the vehicle's wheels, propellers and sails.</summary>
@@ -89,7 +90,7 @@ public sealed class VehicleAnimator : Component
                 UnfurlSail(moving, seconds);
 
         if (isAfloat)
-            RockBoat(seconds);
+            RockBoat();
     }
 
     /// <summary>Makes the sail wider until it is unfurled. It also swings a little in the wind.</summary>
@@ -102,12 +103,14 @@ public sealed class VehicleAnimator : Component
         sail.Part.LocalRotation = sail.StartRotation * Quaternion.CreateFromAxisAngle(sail.Axis, swingAngle);
     }
 
-    /// <summary>Moves the boat up and down, and tilts it forwards and sideways.</summary>
-    void RockBoat(float seconds)
+    /// <summary>Moves the boat up and down, and tilts it forwards and sideways. In the first second, the boat also sinks from its blocks into the water.</summary>
+    void RockBoat()
     {
+        secondsAfloat += World.Time.DeltaSeconds;
+        var heightAboveWater = AssembledItemView.BlockHeight * MathF.Max(0, 1 - secondsAfloat);
         var boat = vehicle.bodyModel!.Object;
-        boat.LocalPosition = new(0, FloatingHeight * MathF.Sin(seconds * 1.7f), 0);
-        boat.LocalEulerAngles = new(FloatingAngle * MathF.Sin(seconds * 1.2f), 0, FloatingAngle * 0.6f * MathF.Sin(seconds * 0.9f));
+        boat.LocalPosition = new(0, heightAboveWater + FloatingHeight * MathF.Sin(secondsAfloat * 1.7f), 0);
+        boat.LocalEulerAngles = new(FloatingAngle * MathF.Sin(secondsAfloat * 1.2f), 0, FloatingAngle * 0.6f * MathF.Sin(secondsAfloat * 0.9f));
     }
 
     /// <param name="StartRotation">The rotation of the part before it moves.</param>

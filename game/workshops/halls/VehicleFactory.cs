@@ -10,7 +10,7 @@ public static class VehicleFactory
     const float RemovedDistance = 0.46f, RemovedHeight = 0.14f, CameraDistance = 2.5f, EndDistance = 0.49f, SideDistance = 0.13f, MaxLowHeight = 0.22f;
 
     // where the parts lie on the floor in front of the vehicle, in two rows
-    const float FloorRowLength = 1.5f, FloorRowDistance = 0.55f, DistanceBetweenFloorRows = 0.26f;
+    const float FloorRowLength = 1.8f, FloorRowDistance = 0.55f, DistanceBetweenFloorRows = 0.36f;
 
     // the degrees by which the vehicle turns to show a part at its front or back
     const float VehicleAngleForEnds = 55;
@@ -138,7 +138,12 @@ public static class VehicleFactory
             var x = FloorRowLength * ((index + 0.5f) / parts.Length - 0.5f);
             var z = FloorRowDistance + index % 2 * DistanceBetweenFloorRows;
             var partMesh = body.Model.GetPartMesh(body.Model.FindPartIndex(part.partVisual.Name), "");
-            part.floorPosition = new(x, -partMesh.Bounds.Min.Y, z);
+
+            // a round flat part, such as a wheel, lies on its side
+            var size = partMesh.Bounds.Size;
+            part.liesOnSide = MathF.Abs(size.X - size.Y) < 0.1f * size.X && size.Z < 0.8f * size.X;
+            var bottom = part.liesOnSide ? partMesh.Bounds.Min.Z : partMesh.Bounds.Min.Y;
+            part.floorPosition = new(x, -bottom, z);
         }
     }
 

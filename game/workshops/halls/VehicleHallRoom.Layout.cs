@@ -112,7 +112,12 @@ partial class VehicleHallRoom
             hall.engineSound = new() { audioClip = GetEngineSound(vehicleType) };
 
             // a finished vehicle stops here, in front of the hall; a boat glides down into the water
-            (hall.stopZ, hall.stopY) = hall.isBoatyard ? (3.6f, -0.54f) : (2.2f, 0);
+            (hall.stopZ, hall.stopY) = vehicleType switch
+            {
+                FrameType.WATERCRAFT => (4.8f, -0.54f),
+                FrameType.AIRCRAFT => (3, 0),
+                _ => (2.2f, 0),
+            };
 
             hall.BuildCameras();
             hall.BuildGate($"{name}_gate");

@@ -8,7 +8,7 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The time that the gate needs to open or close, in seconds.</summary>
     public const float GateMoveSeconds = 1.1f;
 
-    const float DriveSeconds = 3.4f, KnockSeconds = 0.9f, VehicleGrowSeconds = 0.35f, HappySecondsAfterManager = 2;
+    const float DriveSeconds = 3.4f, LaunchSeconds = 4.6f, KnockSeconds = 0.9f, VehicleGrowSeconds = 0.35f, HappySecondsAfterManager = 2;
 
     /// <summary>How long and how far a collected vehicle drives away. An aircraft needs more time, because it first rolls along the ground.</summary>
     const float LeaveSeconds = 1.3f, FlyAwaySeconds = 2.1f, DriveAwayDistance = 13, FlyAwayDistance = 18;
@@ -34,10 +34,16 @@ public sealed partial class VehicleHallRoom : Component
     const float WorkerWalkSpeed = 1.7f, WorkerWalkAngle = 70, WorkerAngle = 24;
 
     // the largest size in metres with which a vehicle fits through the gate
-    const float MaxVehicleLength = 4.6f, MaxBoatLength = 5.4f, MaxVehicleHeight = 2.9f;
+    const float MaxVehicleLength = 4.6f, MaxAircraftLength = 4, MaxBoatLength = 5.4f, MaxVehicleHeight = 2.9f;
+
+    // the part of the way on which a boat glides down the slipway, and the distance after which it floats, in metres
+    const float SlipwayStart = 2.7f, SlipwayLength = 2.6f, MetresToWater = 5;
+
+    /// <summary>How fast the worker turns, in degrees per second.</summary>
+    const float WorkerTurnSpeed = 500;
 
     /// <summary>The place of the worker while the hall shows a single vehicle.</summary>
-    public static readonly Vector3 WorkerPosition = new(-3.1f, 0, -4.7f);
+    public static readonly Vector3 WorkerPosition = new(-3.1f, 0, -5.3f);
 
     /// <summary>The place of the worker while a finished vehicle is in front of the hall. The vehicle doesn't cover it.</summary>
     static readonly Vector3 workerPositionAtReveal = new(3.2f, 0, -1.8f);
@@ -60,7 +66,7 @@ public sealed partial class VehicleHallRoom : Component
 
     /// <summary>How far in front of the gate a finished vehicle stops, and how high a boat floats there, in metres.</summary>
     float stopZ, stopY;
-    float gateOpenness = 1, workerWalkedMetres;
+    float gateOpenness = 1, workerWalkedMetres, workerAngle = WorkerAngle;
     double nextKnockTime, happyUntil;
     bool isWorking, hasManager, hasVehicle, isVehicleOutside;
 
@@ -195,7 +201,12 @@ public sealed partial class VehicleHallRoom : Component
     {
         var size = vehicle.bodyModel!.Model.Bounds.Size;
         var length = MathF.Max(size.X, size.Z);
-        var maxLength = isBoatyard ? MaxBoatLength : MaxVehicleLength;
+        var maxLength = vehicleType switch
+        {
+            FrameType.WATERCRAFT => MaxBoatLength,
+            FrameType.AIRCRAFT => MaxAircraftLength,
+            _ => MaxVehicleLength,
+        };
         var scale = MathF.Min(maxLength / length, MaxVehicleHeight / size.Y);
         World.Tweens.Kill(vehicleParent);
         vehicleParent.LocalScale = new(scale);
@@ -240,11 +251,9 @@ public sealed partial class VehicleHallRoom : Component
         SetGateIsOpen(true);
         closeCamera.Object.SetActive(false);
 
-        var animator = vehicle.Object.Add<VehicleAnimator>(component =>
-        {
-            component.vehicle = vehicle;
-            component.isAfloat = isBoatyard;
-        });
+        if (isBoatyard)
+            vehicle.PutOnBlocks();
+        var animator = vehicle.Object.Add<VehicleAnimator>(component => component.vehicle = vehicle);
 
         // the vehicle starts a little before the gate is completely open
         yield return new WaitSeconds(GateMoveSeconds * 0.8f);
@@ -267,17 +276,22 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Moves the vehicle from its bay to the place in front of the hall where it stops. Ends early if the vehicle is destroyed.</summary>
     IEnumerator DriveToOutsidePosition(AssembledItemView vehicle, VehicleAnimator animator)
     {
+        var seconds = isBoatyard ? LaunchSeconds : DriveSeconds;
         var startTime = World.Time.ScaledSeconds;
         var previousDistance = 0f;
         var progress = 0f;
         while (progress < 1 && !vehicle.IsDestroyed)
         {
-            progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / DriveSeconds);
+            progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / seconds);
             var distance = WayOutLength * Ease.QuadInOut.GetProgress(progress);
             PlaceVehicleOnWayOut(distance);
             animator.RollWheels(distance - previousDistance);
-            if (isBoatyard && previousDistance < MetresToWater && distance >= MetresToWater)
+            if (isBoatyard && !animator.isAfloat && distance >= MetresToWater)
+            {
+                animator.isAfloat = true;
+                vehicle.supportBlocks?.SetActive(false);
                 SplashAround(vehicle);
+            }
 
             previousDistance = distance;
             yield return null;
@@ -292,9 +306,6 @@ public sealed partial class VehicleHallRoom : Component
 
     float WayOutLength => StraightMetres + CurveRadius * CurveAngle;
 
-    /// <summary>The distance after which a boat reaches the water in front of the hall.</summary>
-    float MetresToWater => WayOutLength * 0.72f;
-
     /// <summary>Places the vehicle on its way out of the hall: first straight through the gate, then in a curve to the right.</summary>
     /// <param name="metres">How far the vehicle has already driven.</param>
     void PlaceVehicleOnWayOut(float metres)
@@ -303,10 +314,13 @@ public sealed partial class VehicleHallRoom : Component
         var sideways = CurveRadius * (1 - MathF.Cos(turn));
         var forwards = MathF.Min(metres, StraightMetres) + CurveRadius * MathF.Sin(turn);
 
-        // in the second half of the way, a boat glides down into the water
-        var downProgress = Ease.QuadInOut.GetProgress(MathF.Max(0, metres / WayOutLength * 2 - 1));
-        vehicleParent.LocalPosition = driveStartPosition + new Vector3(sideways, stopY * downProgress, forwards);
-        vehicleParent.LocalEulerAngles = new(0, NoseAngle + turn * 180 / MathF.PI, 0);
+        // a boat glides down the slipway into the water; its bow points down as steeply as its way
+        var slipwayProgress = Math.Clamp((metres - SlipwayStart) / SlipwayLength, 0, 1);
+        var height = stopY * Ease.QuadInOut.GetProgress(slipwayProgress);
+        var slope = stopY / SlipwayLength * 4 * MathF.Min(slipwayProgress, 1 - slipwayProgress);
+        vehicleParent.LocalPosition = driveStartPosition + new Vector3(sideways, height, forwards);
+        vehicleParent.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, NoseAngle * MathF.PI / 180 + turn)
+            * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan(slope));
     }
 
     /// <summary>Lets water splash up around a boat, which then has foam at its sides.</summary>
@@ -415,14 +429,27 @@ public sealed partial class VehicleHallRoom : Component
             way.X = 0;
         var maxMovement = WorkerWalkSpeed * World.Time.DeltaSeconds;
         var hasArrived = way.Length() <= maxMovement;
-        worker.Object.LocalPosition = hasArrived ? place : position + Vector3.Normalize(way) * maxMovement;
-
         var walkAngle = mustWalkBack ? 180 : MathF.Sign(way.X) * WorkerWalkAngle;
-        worker.Object.LocalEulerAngles = new(0, hasArrived ? GetWorkerAngle() : walkAngle, 0);
+        TurnWorker(hasArrived ? GetWorkerAngle() : walkAngle);
+
+        // starts to walk when the worker has turned almost completely
+        const float maxAngleToWalk = 60;
+        if (!hasArrived && MathF.Abs(workerAngle - walkAngle) > maxAngleToWalk)
+            return;
+
+        worker.Object.LocalPosition = hasArrived ? place : position + Vector3.Normalize(way) * maxMovement;
 
         // moves the worker's legs
         workerWalkedMetres = hasArrived ? 0 : workerWalkedMetres + maxMovement / WorkerScale;
         worker.WalkedMetres = workerWalkedMetres;
+    }
+
+    /// <summary>Turns the worker towards a direction, as far as possible in this frame.</summary>
+    void TurnWorker(float targetAngle)
+    {
+        var maxTurn = WorkerTurnSpeed * World.Time.DeltaSeconds;
+        workerAngle += Math.Clamp(targetAngle - workerAngle, -maxTurn, maxTurn);
+        worker.Object.LocalEulerAngles = new(0, workerAngle, 0);
     }
 
     Vector3 GetWorkerPlace()
