@@ -78,7 +78,7 @@ static class CollectionRoomFactory
                 transition.tweenType = Ease.QuadOut;
 
                 // the others are gone before they reach the selected pedestal
-                transition.movementTime = 0.15f;
+                transition.movementTime = 0.25f;
             });
             component.moveTransition = pedestal.Add<MoveTransition>(transition =>
             {

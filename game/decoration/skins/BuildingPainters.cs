@@ -104,8 +104,8 @@ public sealed class BuildingPainters : Component
     {
         HelperCore.TriggerAudio("painters_cheer");
         CheeringPeopleAnimations.MakePeopleCheer(painters, jumpCount: 6);
-        var confetti = new SceneObject("confetti", Object) { LocalPosition = new(0, 3, 4) };
-        confetti.Add<ParticleEffect>(static effect => effect.Style = ParticleStyle.Confetti with { StartArea = new(7, 1, 1) }).Stop();
+        var confetti = new SceneObject("confetti", Object) { LocalPosition = new(0, 5, 0) };
+        confetti.Add<ParticleEffect>(static effect => effect.Style = ParticleStyle.Confetti with { StartArea = new(6, 1, 6) }).Stop();
     }
 
     /// <summary>Lets the painters run back to the van and drive away, and then removes this object.</summary>

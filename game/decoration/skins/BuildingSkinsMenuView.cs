@@ -153,11 +153,12 @@ public class BuildingSkinsMenuView : Component
     /// <param name="building">The building's own model, to which the models of all skins are added.</param>
     static void ShowDustAround(SceneObject building, Box3 skinBounds)
     {
-        var dustObject = new SceneObject("dust", building) { LocalPosition = skinBounds.Centre with { Y = skinBounds.Size.Y * 0.4f } };
+        var dustObject = new SceneObject("dust", building) { LocalPosition = skinBounds.Centre };
         var dust = dustObject.Add<ParticleEffect>(effect => effect.Style = ParticleStyle.Dust with
         {
-            ParticlesAtStart = 40,
-            StartArea = skinBounds.Size with { Y = skinBounds.Size.Y * 0.8f },
+            ParticlesAtStart = 55,
+            MaxParticleCount = 55,
+            StartArea = skinBounds.Size,
             OutwardSpeed = 0.8f,
             SpeedSpread = new(0.8f),
             SizeOverTime = new(2.6f, 4.4f, 4.6f),

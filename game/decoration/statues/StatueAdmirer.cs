@@ -3,13 +3,13 @@ namespace Vantor;
 /// <summary>Where a person looks at the statue of a square.</summary>
 /// <param name="Model">The model of the person at this place.</param>
 /// <param name="Angle">The direction in which the person looks, in degrees.</param>
-/// <param name="Entrance">The point at the edge of the square where the person comes and goes.</param>
+/// <param name="Entrance">The point where the person comes and goes. It is outside the picture while the player chooses a statue.</param>
 readonly record struct StatueAdmirerPlace(string Model, Vector3 Position, float Angle, Vector3 Entrance);
 
 /// <summary>A person who walks to a statue, looks at it, and walks away again.</summary>
 sealed class StatueAdmirer : Component
 {
-    const float WalkSpeed = 2.3f, ResizeSeconds = 0.25f, JumpSeconds = 0.45f;
+    const float WalkSpeed = 2.6f, ResizeSeconds = 0.25f, JumpSeconds = 0.45f;
 
     /// <summary>The name of the routine that controls the person. Leaving ends the arrival.</summary>
     const string VisitRoutine = "visit";
@@ -63,7 +63,7 @@ sealed class StatueAdmirer : Component
         var admirer = sculptor.Object.Add<StatueAdmirer>(admirer =>
         {
             admirer.person = sculptor;
-            admirer.place = new("sculptor_walking", position, 0, Entrance: new(-6.2f, 0.22f, 1.4f));
+            admirer.place = new("sculptor_walking", position, 0, Entrance: new(-11, 0.22f, 1));
         });
         admirer.StartRoutine(VisitRoutine, admirer.JumpDownAndWalkAway());
     }

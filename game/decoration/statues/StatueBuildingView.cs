@@ -1,9 +1,14 @@
+using static Vantor.UI.UILoadingScreen;
+
 namespace Vantor;
 
 /// <summary>The monument of a Big Five collection. It grows by one stage for each item that the player places in the collection.</summary>
 public class StatueBuildingView : BuildingView
 {
     const float SecondsAfterStage = 6;
+
+    /// <summary>The seconds for which the view stays at the monument while the rewards for a stage fly away.</summary>
+    const float RewardSeconds = 1.2f;
 
     /// <summary>The seconds for which a new stage of the monument is shown.</summary>
     public float time_part_feedback = 1.2f;
@@ -299,18 +304,34 @@ public class StatueBuildingView : BuildingView
         DoWaitTimeFeedbackAndAfterEditModelBuilding(callbackEndFeedback: null, EndCityAnimation, timeAfterEditModel: SecondsAfterStage);
     }
 
-    /// <summary>Returns the player to the city's main page after a stage was added.</summary>
+    /// <summary>Returns the player to the city's main page after a stage was added. The view follows when the rewards have left the monument.</summary>
     void EndCityAnimation()
     {
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         GameData.CityAnimation.AllowTaps();
-        ReturnCameraToCity();
         ReturnToMainMenu();
 
         // the rewards fly from the monument to the balances
         Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, modelComponent?.height ?? 0, 0)));
         AddDelayedRewardsToBalances();
         statueModelComponent.NullIfDestroyed()?.RemoveCrane();
+        World.Routines.Start(ReturnCameraAfterRewards());
+    }
+
+    static IEnumerator ReturnCameraAfterRewards()
+    {
+        // an invisible loading screen keeps the player from tapping meanwhile
+        HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
+        try
+        {
+            yield return new WaitSeconds(RewardSeconds);
+        }
+        finally
+        {
+            HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
+        }
+
+        ReturnCameraToCity();
     }
 
     /// <summary>Adds the rewards for the monument to the shown balances. They were held back during the animation.</summary>

@@ -10,13 +10,14 @@ public sealed class StatueSquareAnimator : Component
     const float GlowSeconds = 2.4f;
     const float MaxGlowStrength = 0.3f;
 
+    // the straight ways between the places and the entrances lead between the flower beds, the benches and the lamps
     static readonly StatueAdmirerPlace[] admirerPlaces =
     [
-        new("person_standing", new(3.3f, 0.22f, 1.7f), 243, Entrance: new(6.2f, 0.22f, 1)),
-        new("person_sitting", new(0.45f, 0.24f, 4), 180, Entrance: new(5.8f, 0.22f, 2.9f)),
-        new("person_sitting", new(-0.4f, 0.24f, -4), 0, Entrance: new(-5.8f, 0.22f, -2.9f)),
-        new("person_child", new(2.6f, 0.22f, 2.5f), 226, Entrance: new(2.2f, 0.22f, 6.4f)),
-        new("person_lady", new(-3.2f, 0.22f, 1.9f), 120, Entrance: new(-6.2f, 0.22f, 2.9f)),
+        new("person_standing", new(3.3f, 0.22f, 1.7f), 243, Entrance: new(0, 0.22f, 10.5f)),
+        new("person_sitting", new(0.45f, 0.24f, 4), 180, Entrance: new(-14, 0.22f, -1.4f)),
+        new("person_sitting", new(-0.4f, 0.24f, -4), 0, Entrance: new(-11, 0.22f, 0.8f)),
+        new("person_child", new(2.6f, 0.22f, 2.5f), 226, Entrance: new(1.5f, 0.22f, 11)),
+        new("person_lady", new(-3.2f, 0.22f, 1.9f), 120, Entrance: new(-11, 0.22f, 3.4f)),
     ];
 
     public SquareStatueBuildingView buildingView = null!;

@@ -4,7 +4,7 @@ namespace Vantor;
 public class GallerySkinController : Component
 {
     const SkinType SKIN_TYPE = SkinType.INTERN_GALLERY;
-    const float LightingFadeSeconds = 0.6f;
+    const float LightingFadeSeconds = 0.35f;
 
     public GalleryView view = null!;
     public SkinsMenu skinsMenu = null!;
@@ -39,8 +39,18 @@ public class GallerySkinController : Component
     void HandleRoomChanged(GalleryRoomView room)
     {
         currentRoom = room;
+        SwitchLampsOfAllRooms();
         FadeToRoomLighting();
         ApplySkins(room).Forget();
+    }
+
+    /// <summary>Switches on the lamps of the current room, unless it is edited. Switches off those of all other rooms, because few lamps can shine at the same
+    /// time.</summary>
+    void SwitchLampsOfAllRooms()
+    {
+        foreach (var cell in view.scrollRooms!.GetCells())
+            if (cell.galleryRoomView.NullIfDestroyed() is { } room)
+                room.SkinSpawner.SwitchLamps(areOn: room == currentRoom && !isEditing);
     }
 
     /// <summary>Shows the room's skins, and fills the menu in which the player changes them.</summary>
