@@ -510,12 +510,12 @@ public class RewardsController : Component
     }
 
     /// <summary>
-    /// Shows the top bar for the rewards that fly to it while all pages are hidden, for example because a building has just been finished. The page that opens
-    /// next decides whether the bar stays.
+    /// Shows the top bar for the rewards that fly to it while all pages are hidden, for example because a building has just been finished. A popup can be open.
+    /// The page that opens next decides whether the bar stays.
     /// </summary>
     static void ShowTopBarIfNoPageIsOpen(SceneObject topBarEntry)
     {
-        var isOwnCityVisible = CityPages.IsNoPageOpen && !IsPopupOpen && !GameData.Player.isVisitingCity;
+        var isOwnCityVisible = CityPages.IsNoPageOpen && !GameData.Player.isVisitingCity;
         if (isOwnCityVisible)
             topBarEntry.GetInParents<UIPage>()?.SetPageEnableStatus(doEnable: true);
     }

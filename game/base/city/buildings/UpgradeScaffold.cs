@@ -11,7 +11,9 @@ public class UpgradeScaffold : Component
     /// <summary>The height from which the scaffold springs up when the upgrade is completed, as a fraction of its full height.</summary>
     const float CompletedStartHeightFraction = 0.9f;
 
-    const float AnimationSeconds = 0.5f, BuilderScale = 1.15f;
+    const float AnimationSeconds = 0.5f, GrowthSeconds = 0.9f;
+
+    const float BuilderScale = 1.15f, BuilderHeight = 2.4f;
 
     /// <summary>The width, height and depth of the scaffold, in metres.</summary>
     public Vector3 scaffoldSize;
@@ -69,7 +71,7 @@ public class UpgradeScaffold : Component
         var isWorking = Stage == UpgradingAnimationStage.UPGRADING;
         if (isWorking && builder is null)
         {
-            builder = new SceneObject("builder", Object) { LocalEulerAngles = new(0, 180, 0) };
+            builder = new SceneObject("builder", Object) { LocalEulerAngles = new(0, 180, 0), LocalScale = new(BuilderScale) };
             MovingPartAnimator.AddToModel(builder.Add<ModelView>(static view => view.ModelName = "builder"));
         }
 
@@ -77,29 +79,32 @@ public class UpgradeScaffold : Component
         if (!isWorking)
             return;
 
-        var placeOnPlanks = new Vector3(-1.6f, 6.12f, 4.65f);
-        builder!.LocalPosition = placeOnPlanks * scaffoldScale;
-        builder.LocalScale = new(BuilderScale);
+        var placeOnPlanks = new Vector3(-1.6f, 6.12f, 4.65f) * scaffoldScale;
+        builder!.LocalPosition = placeOnPlanks;
         if (skipsAnimation)
             return;
 
-        // the builder climbs up when the scaffold stands
-        builder.LocalScale = new(0.01f);
-        builder.TweenScale(new(BuilderScale), AnimationSeconds, Ease.BackOut, delay: AnimationSeconds);
+        // the builder rises from the ground together with the scaffold
+        builder.LocalPosition = placeOnPlanks with { Y = -BuilderHeight };
+        Animate(() => builder.LocalPosition, placeOnPlanks, value => builder.LocalPosition = value, GrowthSeconds, Ease.QuadInOut);
     }
 
     void AnimateAppearance(SceneObject scaffoldObject, Vector3 fullScale)
     {
-        var startHeightFraction = Stage == UpgradingAnimationStage.COMPLETED ? CompletedStartHeightFraction : HiddenHeightFraction;
+        var isCompleted = Stage == UpgradingAnimationStage.COMPLETED;
+        var startHeightFraction = isCompleted ? CompletedStartHeightFraction : HiddenHeightFraction;
         scaffoldObject.LocalScale = fullScale with { Y = fullScale.Y * startHeightFraction };
-        AnimateScale(scaffoldObject, fullScale, Ease.BackOut);
+        if (isCompleted)
+            AnimateScale(scaffoldObject, fullScale, AnimationSeconds, Ease.BackOut);
+        else
+            AnimateScale(scaffoldObject, fullScale, GrowthSeconds, Ease.QuadInOut);
     }
 
     /// <summary>Lets the scaffold sink into the ground, with confetti.</summary>
     void AnimateDisappearance(SceneObject scaffoldObject, Vector3 fullScale)
     {
         var flatScale = fullScale with { Y = fullScale.Y * HiddenHeightFraction };
-        AnimateScale(scaffoldObject, flatScale, Ease.QuadIn, onEnd: () => scaffoldObject.SetActive(false));
+        AnimateScale(scaffoldObject, flatScale, AnimationSeconds, Ease.QuadIn, onEnd: () => scaffoldObject.SetActive(false));
 
         var confetti = Object.Get<ParticleEffect>() ?? AddConfetti();
         confetti.Play();
@@ -111,11 +116,10 @@ public class UpgradeScaffold : Component
         particles.PlaysOnEnable = false;
     });
 
-    void AnimateScale(SceneObject scaffoldObject, Vector3 scale, Ease ease, Action? onEnd = null) =>
-        _ = new ValueTween<Vector3>(this, () => scaffoldObject.LocalScale, scale, value => scaffoldObject.LocalScale = value, Vector3.Lerp)
-        {
-            Seconds = AnimationSeconds,
-            Ease = ease,
-            OnEnd = onEnd,
-        };
+    void AnimateScale(SceneObject scaffoldObject, Vector3 scale, float seconds, Ease ease, Action? onEnd = null) =>
+        Animate(() => scaffoldObject.LocalScale, scale, value => scaffoldObject.LocalScale = value, seconds, ease, onEnd);
+
+    /// <summary>Starts an animation that ends at once when the scaffold gets another stage.</summary>
+    void Animate(Func<Vector3> read, Vector3 to, Action<Vector3> write, float seconds, Ease ease, Action? onEnd = null) =>
+        _ = new ValueTween<Vector3>(this, read, to, write, Vector3.Lerp) { Seconds = seconds, Ease = ease, OnEnd = onEnd };
 }

@@ -47,7 +47,7 @@ static class CityPeopleBuilder
         person.Object.Add<CityBlockPathMover>(walker =>
         {
             // a square path on the pavement, between the gardens and the objects at the edge of the road
-            var distanceFromCentre = 12.75f + random.NextSingle() * 0.35f;
+            var distanceFromCentre = 12.75f + random.NextSingle() * 0.2f;
             walker.PathCentre = new(pathCentre.X, pathCentre.Z);
             walker.HalfPathSize = new(distanceFromCentre);
             walker.CornerRadius = 0.6f;

@@ -208,7 +208,11 @@ public static partial class CityModelBuilder
             var isMiddleOfWestSide = isWest && index == 1;
             if (isMiddleOfWestSide)
                 tree = "bush";
-            AddModel(block, tree, new(x, 0.2f, z), random.Next(360), 1.1f + random.NextSingle() * 0.25f);
+
+            // the bush is small, so that it leaves the pavement free
+            var angle = random.Next(360);
+            var scale = (1.1f + random.NextSingle() * 0.25f) * (isMiddleOfWestSide ? 0.5f : 1);
+            AddModel(block, tree, new(x, 0.2f, z), angle, scale);
         }
     }
 
