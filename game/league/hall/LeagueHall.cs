@@ -391,7 +391,7 @@ public sealed class LeagueHall : Component
         yield return new WaitSeconds(PlayerWalkSeconds - ComfortSeconds);
 
         // Grace walks to the left side of the player, a little behind him, and turns towards the player on the way
-        var positionBesidePlayer = playerPosition + new Vector3(-1.5f, 0, -0.25f);
+        var positionBesidePlayer = playerPosition + new Vector3(-1.15f, 0, -0.25f);
         TurnJudge(GraceAngleToPlayer, ComfortSeconds);
         yield return WalkJudgeTo(positionBesidePlayer, ComfortSeconds, Ease.QuadInOut);
         yield return playerModel.Object.TweenRotation(Maths.AnglesToRotation(new(0, -20, 0)), 0.35f, Ease.QuadInOut);
@@ -408,9 +408,10 @@ public sealed class LeagueHall : Component
             yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, GraceAngleToPlayer, 0)), PatSeconds, Ease.QuadOut);
         }
 
-        // the player is no longer sad
+        // the player is no longer sad, and she steps back
         graceModel.ModelStateName = "neutral";
         playerModel.ModelStateName = "neutral";
+        WalkJudgeTo(positionBesidePlayer - new Vector3(0.4f, 0, 0), JudgeWalkSeconds, Ease.QuadInOut);
     }
 
     /// <summary>Adds the player's character, outside the player's view at the right. It looks to the left, and is sad at first.</summary>
