@@ -199,8 +199,8 @@ public sealed class AdsInCityTests() : AuctionGameTest(SamplePlayerProgress.Midd
     /// <summary>Watches the ad for a gift that lies in the city, and contains one gem.</summary>
     void CheckCityGift()
     {
-        RunUntil(() => World.Scenes.Find<RewardedVideoCityObjView>() is not null);
-        RunSeconds(1);
+        // waits until the gift has landed
+        RunUntil(() => World.Scenes.Find<RewardedVideoCityObjView>()?.RewardSign is { IsActiveInHierarchy: true });
 
         // a tap on the gift calls this method, which starts the ad
         var gemsBeforeAd = Player.playerWallet.Gems;
