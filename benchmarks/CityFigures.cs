@@ -7,6 +7,9 @@ static class CityFigures
 {
     const int BuildingCount = 150, Frames = 90, SettlingFrames = 240;
 
+    /// <summary>The number of steps after which the player's truck has left the city again.</summary>
+    const int StepsUntilTruckIsGone = 80 * 60;
+
     public static IEnumerable<Figure> All =>
     [
         new("city", $"loading a city of {BuildingCount} buildings", "ms", 1500, MeasureLoading),
@@ -15,7 +18,7 @@ static class CityFigures
             {
                 for (; frames > 0; frames--)
                     runFrame();
-            }))),
+            }), stepsBefore: StepsUntilTruckIsGone)),
         new("city", $"city of {BuildingCount} buildings: frame time at low quality", "ms", 33.3,
             static () => MeasureInCity(static runFrame => BenchmarkGame.MeasureFrameTime(Frames, runFrame))),
         // 133 ms is the time of four processor cores for a thirtieth of a second. Unlike the frame time, it hardly depends on other programs.
@@ -34,15 +37,22 @@ static class CityFigures
     static double MeasureProcessorTime(DrawnParts drawnParts) =>
         MeasureInCity(static runFrame => FigureRunner.MeasureProcessorTime(Frames, runFrame), drawnParts);
 
-    /// <summary>Measures in a window that shows the city, after nothing moves any more.</summary>
+    /// <summary>Measures in a window that shows the city, after the camera has stopped.</summary>
     /// <param name="measure">Receives an action that runs a frame.</param>
     /// <param name="drawnParts">The parts of the picture that the action draws.</param>
-    static double MeasureInCity(Func<Action, double> measure, DrawnParts drawnParts = DrawnParts.All)
+    /// <param name="stepsBefore">The number of steps that the city runs before, without being drawn.</param>
+    static double MeasureInCity(Func<Action, double> measure, DrawnParts drawnParts = DrawnParts.All, int stepsBefore = 0)
     {
         using var device = FigureRunner.OpenWindow();
         using var world = new World(seed: 1);
         LoadCity(world);
         ShowTrashAndTruck(world);
+        for (var step = 0; step < stepsBefore; step++)
+        {
+            world.Step();
+            world.EndFrame();
+        }
+
         for (var frame = 0; frame < SettlingFrames; frame++)
             RunFrame();
         return measure(RunFrame);

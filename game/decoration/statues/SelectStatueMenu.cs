@@ -152,11 +152,12 @@ public class SelectStatueMenu : Component
         }
     }
 
-    /// <summary>Shows a statue in the city. A loading screen covers the page until the statue is loaded.</summary>
+    /// <summary>Shows a statue in the city. An invisible loading screen blocks taps until the statue is loaded; the cloth over the square shows that the player
+    /// has to wait.</summary>
     void ShowStatueOnSquare(string? statueId)
     {
-        HelperCore.StartLoading(LoadingScreenType.MINIMAL);
-        selectedBuilding!.EditSquareStatue(statueId, static _ => HelperCore.FinishLoading(LoadingScreenType.MINIMAL));
+        HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
+        selectedBuilding!.EditSquareStatue(statueId, static _ => HelperCore.FinishLoading(LoadingScreenType.INVISIBLE));
     }
 
     bool CheckCanApply(string? statueId)
