@@ -72,6 +72,9 @@ public sealed class RandomCityTapsTests : CityGameTest
     void ReturnToCity()
     {
         RunSeconds(10);
+
+        // the last taps may have started an ad
+        CloseAd();
         for (var times = 0; !IsCityIdle; times++)
         {
             Assert.True(times < 20, $"can't leave {Pages.currentPage} {Pages.GetCurrentPopup()}; selected: {City.SelectedBuilding?.GetBuildingType()}");
