@@ -438,7 +438,7 @@ public class RewardsController : Component
     /// Returns whether the reward's balance is invisible because the player is in an auction. Then no icons fly there, and only the text shows the amount.
     /// </summary>
     bool IsBalanceHiddenByAuction(ParticleRewardData reward) => GameData.Gameplay.hasEntered && reward is { showText: true, forceUseEndPosition: false }
-        && FindVisibleBalance(reward.rewardValueData.rewardSubType) is not { IsActiveInHierarchy: true };
+        && FindOrShowBalance(reward.rewardValueData.rewardSubType) is not { IsActiveInHierarchy: true };
 
     /// <summary>Makes the icons of a reward fly to the balance, which is updated when the first one arrives.</summary>
     void StartFlyingIcons(ParticleRewardData reward, Vector3 start, Vector3 target)
@@ -487,7 +487,7 @@ public class RewardsController : Component
         if (mustFlyToOwnPosition)
             return reward.endPosition;
 
-        var balance = FindVisibleBalance(reward.rewardValueData.rewardSubType);
+        var balance = FindOrShowBalance(reward.rewardValueData.rewardSubType);
         if (balance is not null)
             return new(balance.Position.X, balance.Position.Y);
 
@@ -495,8 +495,9 @@ public class RewardsController : Component
         return reward.endPosition ?? middleOfUpperEdge;
     }
 
-    /// <summary>Returns the object that shows a currency's balance: a toast, or else the entry in the top bar. Returns null if there is neither.</summary>
-    SceneObject? FindVisibleBalance(CurrencyType currency)
+    /// <summary>Returns the object that shows a currency's balance: a toast, or else the entry in the top bar, which becomes visible if no page is open. Returns
+    /// null if there is neither.</summary>
+    SceneObject? FindOrShowBalance(CurrencyType currency)
     {
         var toastIcon = World.Scenes.Find<BalanceChangeToasts>()?.FindVisibleIcon(currency);
         if (toastIcon is not null)

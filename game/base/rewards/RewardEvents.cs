@@ -65,7 +65,13 @@ public record TriggerNextRewardScreenPosition(Vector2 screenPosition) : GameEven
 public record TriggerRewardReason(LocalizedText reason) : GameEvent;
 
 /// <summary>Sets the cards from which the next flying rewards start, one card for each currency.</summary>
-public record TriggerRewardStartCards(Dictionary<CurrencyType, SceneObject> cards) : GameEvent;
+public record TriggerRewardStartCards(Dictionary<CurrencyType, SceneObject> cards) : GameEvent
+{
+    /// <summary>Lets each currency start from the first of these cells that shows it.</summary>
+    public TriggerRewardStartCards(IEnumerable<RewardValueCell> cells)
+        : this(cells.DistinctBy(static cell => cell.currencyType).ToDictionary(static cell => cell.currencyType, static cell => cell.Object))
+    { }
+}
 
 /// <summary>A reward that flies to the top bar.</summary>
 /// <param name="callbackUpdatable">Called when the reward arrives.</param>

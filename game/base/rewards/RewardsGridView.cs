@@ -95,11 +95,7 @@ public class RewardsGridView : Component
     }
 
     /// <summary>Lets the rewards that the player gets next fly from the cells that show them.</summary>
-    public void LetRewardsStartHere()
-    {
-        var firstCells = activeRewardValueCells.DistinctBy(static cell => cell.currencyType);
-        Send(new TriggerRewardStartCards(firstCells.ToDictionary(static cell => cell.currencyType, static cell => cell.Object)));
-    }
+    public void LetRewardsStartHere() => Send(new TriggerRewardStartCards(activeRewardValueCells));
 
     /// <summary>Removes all rewards, also those that haven't been revealed yet.</summary>
     public void ResetRewards()

@@ -172,11 +172,8 @@ public partial class RewardsView : Component
     }
 
     /// <summary>Lets the received amounts fly from their cells, which are still visible for a moment.</summary>
-    void LetRewardsStartHere()
-    {
-        var visibleCells = rewardsBuildingView.Where(static cell => cell.Object.IsActiveInHierarchy).DistinctBy(static cell => cell.currencyType);
-        Send(new TriggerRewardStartCards(visibleCells.ToDictionary(static cell => cell.currencyType, static cell => cell.Object)));
-    }
+    void LetRewardsStartHere() =>
+        Send(new TriggerRewardStartCards(rewardsBuildingView.Where(static cell => cell.Object.IsActiveInHierarchy)));
 
     /// <summary>Shows why the player gets the mystery box. Hides the text if there is no reason.</summary>
     void ShowReason(LocalizedText? reason)

@@ -202,7 +202,7 @@ public class AnimatedTruckView : Component
             UnloadBox(index, gate);
     }
 
-    /// <summary>Puts a box on the car, and lets it fly into the gate after the boxes with a lower index.</summary>
+    /// <summary>Puts a box on the car, and lets it fly into the gate after the boxes with a higher index.</summary>
     void UnloadBox(int index, Vector3 gate)
     {
         // the first four boxes are the corners of the load, and the last one lies on them

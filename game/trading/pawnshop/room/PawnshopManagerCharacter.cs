@@ -138,21 +138,27 @@ public sealed class PawnshopManagerCharacter : Component
         isBusy = true;
         var startTime = World.Time.ScaledSeconds;
         var progress = 0f;
-        while (progress < 1)
+        try
         {
-            var elapsedFraction = MathF.Min(1, (float)(World.Time.ScaledSeconds - startTime) / WalkSeconds);
-            progress = Ease.SineInOut.GetProgress(elapsedFraction);
+            while (progress < 1)
+            {
+                var elapsedFraction = MathF.Min(1, (float)(World.Time.ScaledSeconds - startTime) / WalkSeconds);
+                progress = Ease.SineInOut.GetProgress(elapsedFraction);
 
-            var height = body.MoveLegs(progress * metres);
-            body.Object.LocalPosition = way.GetSegment(progress) + new Vector3(0, height, 0);
+                var height = body.MoveLegs(progress * metres);
+                body.Object.LocalPosition = way.GetSegment(progress) + new Vector3(0, height, 0);
 
-            // looks in the direction of the walk
-            var direction = way.GetSegment(progress + 0.01f) - way.GetSegment(progress - 0.01f);
-            TurnBody(MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI);
-            yield return null;
+                // looks in the direction of the walk
+                var direction = way.GetSegment(progress + 0.01f) - way.GetSegment(progress - 0.01f);
+                TurnBody(MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI);
+                yield return null;
+            }
         }
-
-        door.IsManagerWalking = false;
+        finally
+        {
+            // otherwise, buyers would wait forever if the walk is interrupted
+            door.IsManagerWalking = false;
+        }
     }
 
     /// <summary>Lets the waiting manager look around. While the door is open, she turns to it and holds out a hand.</summary>
