@@ -6,7 +6,7 @@ public static class CheeringPeopleAnimations
     /// <summary>The name of the routine that moves a person. A new movement ends the previous one.</summary>
     const string MovementRoutine = "movement";
 
-    const float JumpHeight = 0.55f, JumpSeconds = 0.34f, SecondsBetweenPeople = 0.11f;
+    const float PersonScale = 1.15f, JumpHeight = 0.55f, JumpSeconds = 0.34f, SecondsBetweenPeople = 0.11f;
 
     /// <summary>Adds a person to the city.</summary>
     /// <param name="facingDegrees">The direction in which the person looks, as an angle around the vertical axis.</param>
@@ -17,7 +17,7 @@ public static class CheeringPeopleAnimations
         {
             LocalPosition = position,
             LocalEulerAngles = new(0, facingDegrees, 0),
-            LocalScale = new(1.15f),
+            LocalScale = new(PersonScale),
         };
         return person.Add<ModelView>(view =>
         {
@@ -84,27 +84,43 @@ public static class CheeringPeopleAnimations
     }
 
     /// <summary>Lets a person walk to another place in a straight line, and then turn to a direction.</summary>
-    /// <param name="finalFacingDegrees">The direction in which the person looks at the end, as an angle around the vertical axis.</param>
-    public static Routine MakePersonWalk(ModelView person, Vector3 destination, float metresPerSecond, float finalFacingDegrees) =>
+    /// <param name="finalFacingDegrees">The direction in which the person looks at the end, as an angle around the vertical axis, or null for the direction of
+    /// the walk.</param>
+    public static Routine MakePersonWalk(ModelView person, Vector3 destination, float metresPerSecond, float? finalFacingDegrees = null) =>
         person.StartRoutine(MovementRoutine, AnimateWalk(person, destination, metresPerSecond, finalFacingDegrees));
 
-    static IEnumerator AnimateWalk(ModelView person, Vector3 destination, float metresPerSecond, float finalFacingDegrees)
+    static IEnumerator AnimateWalk(ModelView person, Vector3 destination, float metresPerSecond, float? finalFacingDegrees)
     {
         var start = person.Object.LocalPosition;
         var way = destination - start;
         var wayLength = way.Length();
-        person.Object.LocalRotation = Maths.DirectionToRotation(way with { Y = 0 });
+        var wayAngle = GetAngle(way);
 
         for (var walkedMetres = 0f; walkedMetres < wayLength; walkedMetres += metresPerSecond * person.World.Time.DeltaSeconds)
         {
-            // moves the person's legs and arms
-            person.WalkedMetres = walkedMetres;
-            person.Object.LocalPosition = Vector3.Lerp(start, destination, walkedMetres / wayLength);
+            var height = person.MoveLegs(walkedMetres / PersonScale);
+            person.Object.LocalPosition = Vector3.Lerp(start, destination, walkedMetres / wayLength) + new Vector3(0, height, 0);
+            TurnPerson(person, wayAngle);
             yield return null;
         }
 
-        person.WalkedMetres = 0;
+        person.MoveLegs(0);
         person.Object.LocalPosition = destination;
-        person.Object.LocalEulerAngles = new(0, finalFacingDegrees, 0);
+        while (!TurnPerson(person, finalFacingDegrees ?? wayAngle))
+            yield return null;
     }
+
+    /// <summary>Turns a person a little further towards an angle. Returns true once the person has this angle.</summary>
+    static bool TurnPerson(ModelView person, float targetAngle)
+    {
+        var currentAngle = GetAngle(Vector3.Transform(Vector3.UnitZ, person.Object.LocalRotation));
+        var angle = WalkingPeople.TurnTowards(currentAngle, targetAngle, person.World.Time.DeltaSeconds);
+        person.Object.LocalEulerAngles = new(0, angle, 0);
+
+        const float tolerance = 0.5f;
+        return MathF.Abs(MathF.IEEERemainder(targetAngle - angle, 360)) < tolerance;
+    }
+
+    /// <summary>Returns the angle around the vertical axis at which a person looks in this direction, in degrees.</summary>
+    static float GetAngle(Vector3 direction) => MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI;
 }

@@ -120,7 +120,7 @@ public sealed class BuildingPainters : Component
     {
         painters.ForEach(StopPainting);
         var ways = painters.ConvertAll(painter =>
-            CheeringPeopleAnimations.MakePersonWalk(painter, van.LocalPosition, RunSpeed, finalFacingDegrees: 0));
+            CheeringPeopleAnimations.MakePersonWalk(painter, van.LocalPosition, RunSpeed));
         foreach (var way in ways)
             yield return way;
 

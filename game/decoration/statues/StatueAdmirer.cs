@@ -51,7 +51,7 @@ sealed class StatueAdmirer : Component
     IEnumerator WalkAway()
     {
         person.ModelName = WalkingModel;
-        yield return CheeringPeopleAnimations.MakePersonWalk(person, place.Entrance, WalkSpeed, finalFacingDegrees: Object.LocalEulerAngles.Y);
+        yield return CheeringPeopleAnimations.MakePersonWalk(person, place.Entrance, WalkSpeed);
         yield return Object.TweenScale(default, ResizeSeconds);
         Object.Destroy();
     }

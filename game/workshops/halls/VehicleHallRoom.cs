@@ -39,9 +39,6 @@ public sealed partial class VehicleHallRoom : Component
     // the part of the way on which a boat glides down the slipway, and the distance after which it floats, in metres
     const float SlipwayStart = 2.7f, SlipwayLength = 2.6f, MetresToWater = 5;
 
-    /// <summary>How fast the worker turns, in degrees per second.</summary>
-    const float WorkerTurnSpeed = 500;
-
     /// <summary>The place of the worker while the hall shows a single vehicle.</summary>
     public static readonly Vector3 WorkerPosition = new(-3.1f, 0, -5.3f);
 
@@ -419,7 +416,7 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Lets the worker walk behind the vehicles to the place where the player sees the worker best.</summary>
     void MoveWorker()
     {
-        var position = worker.Object.LocalPosition;
+        var position = worker.Object.LocalPosition with { Y = 0 };
         var place = GetWorkerPlace();
         var way = place - position;
 
@@ -437,18 +434,16 @@ public sealed partial class VehicleHallRoom : Component
         if (!hasArrived && MathF.Abs(workerAngle - walkAngle) > maxAngleToWalk)
             return;
 
-        worker.Object.LocalPosition = hasArrived ? place : position + Vector3.Normalize(way) * maxMovement;
-
-        // moves the worker's legs
+        position = hasArrived ? place : position + Vector3.Normalize(way) * maxMovement;
         workerWalkedMetres = hasArrived ? 0 : workerWalkedMetres + maxMovement / WorkerScale;
-        worker.WalkedMetres = workerWalkedMetres;
+        var height = worker.MoveLegs(workerWalkedMetres);
+        worker.Object.LocalPosition = position with { Y = height };
     }
 
-    /// <summary>Turns the worker towards a direction, as far as possible in this frame.</summary>
+    /// <summary>Turns the worker a little further towards an angle.</summary>
     void TurnWorker(float targetAngle)
     {
-        var maxTurn = WorkerTurnSpeed * World.Time.DeltaSeconds;
-        workerAngle += Math.Clamp(targetAngle - workerAngle, -maxTurn, maxTurn);
+        workerAngle = WalkingPeople.TurnTowards(workerAngle, targetAngle, World.Time.DeltaSeconds);
         worker.Object.LocalEulerAngles = new(0, workerAngle, 0);
     }
 

@@ -33,7 +33,7 @@ public sealed class WorkshopRoom : Component
     /// <summary>The time in which a new machine moves forwards into the player's row, still under its sheet.</summary>
     const float MoveForwardSeconds = 0.45f;
     const int SectionsBeforeMachines = 3, SectionCount = 14;
-    const float WorkerScale = 0.84f, WalkSpeed = 1.7f, StepLength = 0.5f, StepHeight = 0.05f;
+    const float WorkerScale = 0.84f, WalkSpeed = 1.7f;
 
     /// <summary>The angle by which the worker turns from the player to the side while walking, in degrees.</summary>
     const float WalkAngle = 55;
@@ -55,7 +55,7 @@ public sealed class WorkshopRoom : Component
 
     /// <summary>The middle between the two machines at which the worker stands, or to which the worker walks. At first, these are the first two.</summary>
     float workerTargetX = MachineSpacing / 2;
-    float walkedMetres;
+    float walkedMetres, workerAngle;
     int finishedCount, ownedCount;
     bool isNoisePlaying;
 
@@ -108,10 +108,11 @@ public sealed class WorkshopRoom : Component
 
     void BuildWorker()
     {
+        workerAngle = style.WorkerAngle;
         var workerObject = new SceneObject("worker", Object)
         {
             LocalPosition = style.WorkerPosition + new Vector3(workerTargetX, 0, 0),
-            LocalEulerAngles = new(0, style.WorkerAngle, 0),
+            LocalEulerAngles = new(0, workerAngle, 0),
             LocalScale = new(WorkerScale),
         };
         worker = workerObject.Add<ModelView>(view => view.ModelName = $"character_{style.Worker}".ToLowerInvariant());
@@ -253,7 +254,10 @@ public sealed class WorkshopRoom : Component
         UpdateWorkerTarget();
         var place = style.WorkerPosition + new Vector3(workerTargetX, 0, 0);
         if (worker.Object.LocalPosition == place)
+        {
+            TurnWorker(style.WorkerAngle);
             AnimateBreathing();
+        }
         else
             Walk(place);
     }
@@ -268,16 +272,21 @@ public sealed class WorkshopRoom : Component
         var maxMovement = WalkSpeed * World.Time.DeltaSeconds;
         position = way.Length() <= maxMovement ? corner : position + Vector3.Normalize(way) * maxMovement;
 
-        // the worker's body rises and falls with each step, and the legs move
         var hasArrived = position == place;
-        var height = hasArrived ? 0 : MathF.Abs(MathF.Sin((position.X + position.Z) / StepLength * MathF.PI)) * StepHeight;
-        worker.Object.LocalPosition = position with { Y = height };
         walkedMetres = hasArrived ? 0 : walkedMetres + maxMovement / WorkerScale;
-        worker.WalkedMetres = walkedMetres;
+        var height = worker.MoveLegs(walkedMetres);
+        worker.Object.LocalPosition = position with { Y = height };
 
         // turns to the side only while walking along the machines
         var isTurned = way.X != 0 && !hasArrived;
-        worker.Object.LocalEulerAngles = new(0, isTurned ? MathF.Sign(way.X) * WalkAngle : style.WorkerAngle, 0);
+        TurnWorker(isTurned ? MathF.Sign(way.X) * WalkAngle : style.WorkerAngle);
+    }
+
+    /// <summary>Turns the worker a little further towards an angle.</summary>
+    void TurnWorker(float targetAngle)
+    {
+        workerAngle = WalkingPeople.TurnTowards(workerAngle, targetAngle, World.Time.DeltaSeconds);
+        worker.Object.LocalEulerAngles = new(0, workerAngle, 0);
     }
 
     /// <summary>Returns the next point at which the worker changes direction or stops. The way leads through the aisle, and not through the machines.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Moves the legs and bodies of people in the rooms of the pawnshop and the flea market.</summary>
+/// <summary>Moves the legs and bodies of people who walk and turn in rooms and in the city.</summary>
 public static class WalkingPeople
 {
     /// <summary>The length of a step of the people's models. Their legs are side by side after each step.</summary>
@@ -32,6 +32,7 @@ public static class WalkingPeople
     extension(ModelView person)
     {
         /// <summary>Moves the legs as they are after this distance. Returns how far the body has risen in the current step, in metres.</summary>
+        /// <param name="walkedMetres">The distance in metres of the person's model: a smaller person takes more steps.</param>
         public float MoveLegs(float walkedMetres)
         {
             person.WalkedMetres = walkedMetres;
