@@ -6,6 +6,9 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     /// <summary>The shortest time for which a cloth covers the statue.</summary>
     const float MinClothRestSeconds = 0.2f;
 
+    /// <summary>The seconds in which the cloth sinks over the statue, and those in which it is lifted off.</summary>
+    const float CoverSeconds = 0.9f, UncoverSeconds = 0.75f;
+
     SceneObject? statuePosition;
     StatueSquareAnimator? squareAnimator;
     Routine? unveilRoutine;
@@ -190,7 +193,6 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     void EndPreviousPreview()
     {
         unveilRoutine?.Stop();
-        squareAnimator?.ReturnSculptor();
         TakePendingCallback()?.Invoke(null);
     }
 
@@ -206,13 +208,11 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     IEnumerator ChangeStatueUnderCloth(string statueId)
     {
         HelperCore.TriggerAudio("statue_cloth");
-        if (statueId.Length > 0)
-            squareAnimator?.LetSculptorLeave();
-
-        var cloth = StatueCloth.AddTo(statuePosition!);
+        var cloth = CoveringCloth.AddToStatue(statuePosition!);
+        squareAnimator?.SetCovered(true);
         try
         {
-            yield return cloth.StartRoutine(cloth.CoverStatue());
+            yield return cloth.StartRoutine(cloth.Cover(CoverSeconds));
 
             // the cloth stays at least until the statue is loaded
             LoadStatueModel(statueId, TakePendingCallback()).Forget();
@@ -220,12 +220,13 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             yield return new WaitSeconds(MinClothRestSeconds);
             yield return new WaitWhile(() => IsWaitingForStatue(statueId));
 
-            yield return cloth.StartRoutine(cloth.UncoverStatue());
+            yield return cloth.StartRoutine(cloth.Uncover(UncoverSeconds));
         }
         finally
         {
             // this also happens if the routine is stopped, because the player leaves the city or previews another statue
             cloth.Object.Destroy();
+            squareAnimator.NullIfDestroyed()?.SetCovered(false);
         }
     }
 
@@ -369,6 +370,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             // the statue grows, and would hide a pigeon on its head
             squareAnimator?.RemovePigeon();
             squareStatueModel.NullIfDestroyed()?.AnimateUpgrade(level);
+            squareAnimator?.MakeAdmirersCheer();
         }
 
         UpdateUiBuildingView();
@@ -383,15 +385,16 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     {
         ApplyResponse(square, statues);
         HelperCore.TriggerAudio("statue_band");
-        StartRoutine(LandPigeonOnUnveiledStatue());
+        StartRoutine(WelcomeUnveiledStatue());
         SendStatueChange(square, isPlaced: true, hadStatueBefore: wasOtherStatueApplied);
         UpdateUiBuildingView();
     }
 
-    /// <summary>Lets a pigeon land on the placed statue, as soon as no cloth covers it any more.</summary>
-    IEnumerator LandPigeonOnUnveiledStatue()
+    /// <summary>Lets people cheer and a pigeon land on the placed statue, as soon as no cloth covers it any more.</summary>
+    IEnumerator WelcomeUnveiledStatue()
     {
         yield return unveilRoutine;
+        squareAnimator?.MakeAdmirersCheer();
         squareAnimator?.LandPigeon();
     }
 

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The model of a statue on its pedestal. Both are larger for a better metal.</summary>
 public class SquareStatueModelComponent : Component
 {
-    const float GlowSeconds = 0.7f, GrowSeconds = 0.5f, GlowStrength = 0.35f;
+    const float GlowSeconds = 0.7f, PedestalRiseSeconds = 1.2f, GlowStrength = 0.6f;
 
     /// <summary>The height of a statue's lowest point above the origin of its model, in metres.</summary>
     const float ModelBottom = 1;
@@ -58,11 +58,9 @@ public class SquareStatueModelComponent : Component
     {
         currentLevel = level;
 
-        // the levels have the names of their metals
         var shownLevel = GetShownLevel(level);
-        var metal = shownLevel.ToString().ToLowerInvariant();
-        statueBase.ModelName = $"pedestal_{metal}";
-        statueVisual.SkinName = metal;
+        statueBase.ModelName = GetPedestalModel(shownLevel);
+        statueVisual.SkinName = GetMetal(shownLevel);
 
         var (pedestalHeight, statueScale) = levelSizes[(int)shownLevel];
         PutStatueOnPedestal(pedestalHeight, statueScale);
@@ -100,24 +98,43 @@ public class SquareStatueModelComponent : Component
 
         var oldLevel = GetShownLevel(currentLevel);
         SetVisualLevel(level);
-        GrowFrom(oldLevel);
-        yield return FadeGlow(startStrength: GlowStrength, endStrength: 0, Ease.QuadOut);
+        FadeGlow(startStrength: GlowStrength, endStrength: 0, Ease.QuadOut);
+        yield return RaisePedestal(oldLevel);
     }
 
-    /// <summary>Lets the statue and its pedestal grow from the size of a lower level to the size of the current one.</summary>
-    void GrowFrom(StatuesLevel oldLevel)
+    /// <summary>Lets the new pedestal rise out of the ground around the one of a lower level. It lifts the statue, which grows to its new size.</summary>
+    IEnumerator RaisePedestal(StatuesLevel oldLevel)
     {
+        var newLevel = GetShownLevel(currentLevel);
         var (oldHeight, oldScale) = levelSizes[(int)oldLevel];
-        var (newHeight, newScale) = levelSizes[(int)GetShownLevel(currentLevel)];
-        this.TweenValue(static () => 0, 1, ShowProgress, GrowSeconds, Ease.BackOut);
+        var (newHeight, newScale) = levelSizes[(int)newLevel];
+        if (newLevel == oldLevel)
+            yield break;
+
+        var oldPedestal = new SceneObject("old pedestal", Object);
+        oldPedestal.Add<ModelView>(view => view.ModelName = GetPedestalModel(oldLevel));
+        try
+        {
+            yield return this.TweenValue(static () => 0, 1, ShowProgress, PedestalRiseSeconds, Ease.QuadInOut);
+        }
+        finally
+        {
+            oldPedestal.Destroy();
+            ShowProgress(1);
+        }
 
         void ShowProgress(float progress)
         {
-            var pedestalHeight = Maths.Lerp(oldHeight, newHeight, progress);
-            statueBase.Object.LocalScale = new(Maths.Lerp(0.75f, 1, progress), pedestalHeight / newHeight, Maths.Lerp(0.75f, 1, progress));
-            PutStatueOnPedestal(pedestalHeight, Maths.Lerp(oldScale, newScale, progress));
+            var pedestalTop = newHeight * progress;
+            statueBase.Object.LocalPosition = new(0, pedestalTop - newHeight, 0);
+            PutStatueOnPedestal(MathF.Max(oldHeight, pedestalTop), Maths.Lerp(oldScale, newScale, progress));
         }
     }
+
+    static string GetPedestalModel(StatuesLevel shownLevel) => $"pedestal_{GetMetal(shownLevel)}";
+
+    /// <summary>Returns the name of a level's metal in the models. The levels have the names of their metals.</summary>
+    static string GetMetal(StatuesLevel shownLevel) => shownLevel.ToString().ToLowerInvariant();
 
     ValueTween<float> FadeGlow(float startStrength, float endStrength, Ease ease) =>
         statueVisual.TweenValue(() => startStrength, endStrength, strength => statueVisual.HighlightStrength = strength, GlowSeconds, ease);

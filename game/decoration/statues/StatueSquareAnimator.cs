@@ -1,42 +1,42 @@
 namespace Vantor;
 
 /// <summary>Animates a statue square: a sculptor works there while it is empty,
-/// people admire the statue, and it glows when its net worth can be collected.</summary>
+/// people look at the statue, and it glows when its net worth can be collected.</summary>
 public sealed class StatueSquareAnimator : Component
 {
-    const float PedestalHeight = 1.5f, PigeonFlightSeconds = 1.3f;
+    const float PigeonFlightSeconds = 1.3f;
 
     /// <summary>A statue whose net worth can be collected glows again and again, once in this number of seconds.</summary>
     const float GlowSeconds = 2.4f;
     const float MaxGlowStrength = 0.3f;
 
-    // the straight ways between the places and the entrances lead between the flower beds, the benches and the lamps
-    static readonly StatueAdmirerPlace[] admirerPlaces =
+    /// <summary>The places of the people who look at the statue, and the directions in which they look. A cloth that covers the statue doesn't touch
+    /// them.</summary>
+    static readonly (string Model, Vector3 Position, float Angle)[] admirerPlaces =
     [
-        new("person_standing", new(3.3f, 0.22f, 1.7f), 243, Entrance: new(0, 0.22f, 10.5f)),
-        new("person_sitting", new(0.45f, 0.24f, 4), 180, Entrance: new(-14, 0.22f, -1.4f)),
-        new("person_sitting", new(-0.4f, 0.24f, -4), 0, Entrance: new(-11, 0.22f, 0.8f)),
-        new("person_child", new(2.6f, 0.22f, 2.5f), 226, Entrance: new(1.5f, 0.22f, 11)),
-        new("person_lady", new(-3.2f, 0.22f, 1.9f), 120, Entrance: new(-11, 0.22f, 3.4f)),
+        ("person_sitting", new(0.45f, 0.24f, 4), 180),
+        ("person_sitting", new(-0.4f, 0.24f, -4), 0),
+        ("person_standing", new(3.45f, 0.22f, 1.45f), 247),
+        ("person_child", new(3.5f, 0.22f, 0.5f), 262),
+        ("person_lady", new(-3.4f, 0.22f, 1.3f), 111),
     ];
 
     public SquareStatueBuildingView buildingView = null!;
 
-    /// <summary>The people around the statue. Those who are leaving don't belong to them any more.</summary>
-    readonly List<StatueAdmirer> admirers = [];
+    readonly List<ModelView> admirers = [];
     ModelView? pigeon;
 
-    /// <summary>True until the state is shown for the first time. Until then, people appear at their places at once.</summary>
-    bool isNew = true;
+    /// <summary>The pedestal of an empty square; null until it is first needed.</summary>
+    SceneObject? emptyPedestal;
 
-    /// <summary>The empty pedestal with the sculptor who works on it; null until it is first needed.</summary>
-    ModelView? pedestalWithSculptor;
+    /// <summary>Null until the square is intact for the first time.</summary>
+    StatueSculptor? sculptor;
 
-    /// <summary>The sculptor on the pedestal; null until he is first needed.</summary>
-    SceneObject? sculptor;
+    /// <summary>True while a cloth covers the pedestal, so that the sculptor can't work there.</summary>
+    bool isCovered;
 
     /// <summary>What the animations show now. A square is also empty while the player only previews the removal of its statue.</summary>
-    (bool IsEmpty, bool HasAdmirers, bool CanCollect) shownState;
+    (bool IsIntact, bool IsEmpty, bool CanCollect) shownState;
     ParticleEffect? sparkles;
 
     protected override void OnStep()
@@ -61,15 +61,13 @@ public sealed class StatueSquareAnimator : Component
             statue.statueVisual.HighlightStrength = strength;
     }
 
-    /// <summary>Shows a sculptor on an empty square, sparkles if net worth can be collected, and admirers otherwise.
-    /// A damaged square has none of them.</summary>
+    /// <summary>Shows people on an intact square, an empty pedestal if there is no statue, and sparkles if net worth can be collected.</summary>
     public void UpdateState()
     {
         var isIntact = buildingView.GetBuildingStatus() == BuildingStatus.NORMAL;
         var isEmpty = isIntact && buildingView.IsEmpty;
         var canCollect = isIntact && buildingView.CanCollect();
-        var hasAdmirers = isIntact && !isEmpty && !canCollect;
-        var newState = (isEmpty, hasAdmirers, canCollect);
+        var newState = (isIntact, isEmpty, canCollect);
         if (newState == shownState)
             return;
 
@@ -78,57 +76,51 @@ public sealed class StatueSquareAnimator : Component
             SetStatueGlow(strength: 0);
 
         shownState = newState;
-        SetSculptorVisible(isEmpty);
-        SetAdmirersVisible(hasAdmirers);
+        SetEmptyPedestalVisible(isEmpty);
+        SetPeopleVisible(isIntact);
+        UpdateSculptor();
         SetSparklesVisible(canCollect);
-        isNew = false;
     }
 
-    /// <summary>Shows or hides an empty pedestal, and the sculptor who works on it.</summary>
-    void SetSculptorVisible(bool isVisible)
+    void SetEmptyPedestalVisible(bool isVisible)
     {
-        if (isVisible && pedestalWithSculptor is null)
-            AddPedestalWithSculptor();
-        ReturnSculptor();
-        pedestalWithSculptor?.Object.SetActive(isVisible);
-    }
-
-    void AddPedestalWithSculptor()
-    {
-        var pedestal = new SceneObject("pedestal", Object) { LocalPosition = new(0, 0.23f, 0) };
-        pedestalWithSculptor = pedestal.Add<ModelView>(static view => view.ModelName = "pedestal_bronze");
-        sculptor = CheeringPeopleAnimations.AddPerson(pedestal, "sculptor", new(0.3f, PedestalHeight, 0.75f), facingDegrees: 0).Object;
-    }
-
-    /// <summary>Lets the sculptor jump off the empty pedestal and walk away, before a cloth falls over it.</summary>
-    public void LetSculptorLeave()
-    {
-        if (!shownState.IsEmpty || sculptor is null)
-            return;
-
-        sculptor.SetActive(false);
-        StatueAdmirer.AddLeavingSculptor(Object, new(0.3f, PedestalHeight + 0.23f, 0.9f));
-    }
-
-    /// <summary>Shows the sculptor on the pedestal again, if the pedestal is visible.</summary>
-    public void ReturnSculptor() => sculptor?.SetActive(true);
-
-    void SetAdmirersVisible(bool areVisible)
-    {
-        if (areVisible && admirers.Count == 0)
-            AddAdmirers();
-        else if (!areVisible)
+        if (isVisible && emptyPedestal is null)
         {
-            admirers.ForEach(static admirer => admirer.Leave());
-            admirers.Clear();
+            emptyPedestal = new SceneObject("pedestal", Object) { LocalPosition = new(0, 0.23f, 0) };
+            emptyPedestal.Add<ModelView>(static view => view.ModelName = "pedestal_bronze");
         }
+
+        emptyPedestal?.SetActive(isVisible);
     }
 
-    void AddAdmirers()
+    void SetPeopleVisible(bool areVisible)
     {
-        for (var index = 0; index < admirerPlaces.Length; index++)
-            admirers.Add(StatueAdmirer.AddTo(Object, admirerPlaces[index], skinIndex: index + 1, isAlreadyThere: isNew));
+        if (areVisible && sculptor is null)
+        {
+            sculptor = StatueSculptor.AddTo(Object, isWorking: shownState.IsEmpty);
+            for (var index = 0; index < admirerPlaces.Length; index++)
+            {
+                var (model, position, angle) = admirerPlaces[index];
+                admirers.Add(CheeringPeopleAnimations.AddPerson(Object, model, position, angle, skinIndex: index + 1));
+            }
+        }
+
+        sculptor?.Object.SetActive(areVisible);
+        admirers.ForEach(admirer => admirer.Object.SetActive(areVisible));
     }
+
+    /// <summary>Called when a cloth begins to cover the pedestal, and when it is gone again. Meanwhile, the sculptor steps back.</summary>
+    public void SetCovered(bool isCovered)
+    {
+        this.isCovered = isCovered;
+        UpdateSculptor();
+    }
+
+    void UpdateSculptor() => sculptor.NullIfDestroyed()?.SetWorking(shownState.IsEmpty && !isCovered);
+
+    /// <summary>Lets those people jump for joy who don't sit.</summary>
+    public void MakeAdmirersCheer() =>
+        CheeringPeopleAnimations.MakePeopleCheer(admirers.FindAll(static admirer => admirer.ModelName != "person_sitting"), jumpCount: 4);
 
     void SetSparklesVisible(bool areVisible)
     {

@@ -1,0 +1,63 @@
+namespace Vantor;
+
+/// <summary>A cloth that covers a statue, or a part of a building, while its look changes.</summary>
+public sealed class CoveringCloth : Component
+{
+    const float SwayDegrees = 7, SwaysPerSecond = 1.4f;
+
+    /// <summary>The height in metres above the covered object at which the cloth is above the screen.</summary>
+    float hiddenHeight;
+
+    /// <summary>The position of the cloth while it covers the object.</summary>
+    Vector3 coveringPosition;
+
+    /// <summary>Adds a cloth that covers a whole statue square.</summary>
+    public static CoveringCloth AddToStatue(SceneObject statuePosition) =>
+        AddTo(statuePosition, "statue_cloth", position: new(0, 0.25f, 0), scale: new(1.25f, 1.15f, 1.25f), hiddenHeight: 15);
+
+    /// <summary>Adds a painters' sheet that covers a part of a building.</summary>
+    public static CoveringCloth AddToBuilding(SceneObject building, Box3 coveredPart)
+    {
+        const float margin = 0.6f;
+        var position = coveredPart.Centre with { Y = coveredPart.Min.Y };
+        return AddTo(building, "painters_sheet", position, scale: coveredPart.Size + new Vector3(margin), hiddenHeight: 24);
+    }
+
+    static CoveringCloth AddTo(SceneObject parent, string modelName, Vector3 position, Vector3 scale, float hiddenHeight)
+    {
+        var clothObject = new SceneObject("cloth", parent) { LocalPosition = position + new Vector3(0, hiddenHeight, 0), LocalScale = scale };
+        clothObject.Add<ModelView>(view =>
+        {
+            view.ModelName = modelName;
+            view.MovesConstantly = true;
+
+            // otherwise its shadow would move over the neighbourhood before the cloth is in view
+            view.CastsShadow = false;
+        });
+        return clothObject.Add<CoveringCloth>(cloth =>
+        {
+            cloth.coveringPosition = position;
+            cloth.hiddenHeight = hiddenHeight;
+        });
+    }
+
+    /// <summary>Lets the cloth sway in the air. The lower it is, the less it sways.</summary>
+    protected override void OnStep()
+    {
+        var (sin, cos) = MathF.SinCos((float)(World.Time.ScaledSeconds * SwaysPerSecond % 1) * MathF.Tau);
+        var swayStrength = (Object.LocalPosition.Y - coveringPosition.Y) / hiddenHeight;
+        Object.LocalEulerAngles = new Vector3(sin, 0, cos) * SwayDegrees * swayStrength;
+    }
+
+    /// <summary>Lets the cloth sink over the object.</summary>
+    public IEnumerator Cover(float seconds)
+    {
+        yield return Object.TweenLocalPosition(coveringPosition, seconds, Ease.QuadInOut);
+    }
+
+    /// <summary>Lifts the cloth off the object, until it is above the screen.</summary>
+    public IEnumerator Uncover(float seconds)
+    {
+        yield return Object.TweenLocalPosition(coveringPosition + new Vector3(0, hiddenHeight, 0), seconds, Ease.QuadIn);
+    }
+}
