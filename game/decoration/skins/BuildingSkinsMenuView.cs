@@ -11,8 +11,8 @@ public class BuildingSkinsMenuView : Component
     public Vector2 menuCameraOffset = BuildingMenuPartFactory.BuildingPositionBesidePanel + new Vector2(0.05f, 0);
     public float cameraTime = 0.5f;
 
-    /// <summary>The seconds from the first dust until the skin changes.</summary>
-    const float SecondsInDust = 0.3f;
+    /// <summary>The seconds in which a sheet sinks over the building before its skin changes, and those in which it is lifted off.</summary>
+    const float CoverSeconds = 0.55f, UncoverSeconds = 0.5f;
 
     readonly Listeners listeners = new();
     CustomizationModelComponent? customizationModelComponent;
@@ -107,74 +107,53 @@ public class BuildingSkinsMenuView : Component
     }
 
     /// <summary>Shows a skin on the building. The world runs the routine, so that the skin still changes if the menu closes meanwhile.</summary>
-    void OnPreview((SkinType Type, SkinSubType Area, string? SkinId) skin) => World.Routines.Start(ChangeSkinInDust(skin));
+    void OnPreview((SkinType Type, SkinSubType Area, string? SkinId) skin) => World.Routines.Start(ChangeSkinUnderSheet(skin));
 
-    /// <summary>Hides a part of the building in dust, and then changes its skin.</summary>
-    IEnumerator ChangeSkinInDust((SkinType Type, SkinSubType Area, string? SkinId) skin)
+    /// <summary>Covers a part of the building with a sheet, changes its skin, and removes the sheet.</summary>
+    IEnumerator ChangeSkinUnderSheet((SkinType Type, SkinSubType Area, string? SkinId) skin)
     {
-        var area = customizationModelComponent.NullIfDestroyed()?.GetCustomizableArea(skin.Area);
-        if (area is not null && !area.skinParent.IsDestroyed)
+        var model = customizationModelComponent.NullIfDestroyed();
+        var area = model?.GetCustomizableArea(skin.Area);
+        if (model is null || area is null)
         {
-            var shownModel = area.customizedSkin.NullIfDestroyed() ?? area.defaultSkin;
-            ShowDustAround(area.skinParent, shownModel.Model.Bounds);
-            yield return new WaitSeconds(SecondsInDust);
+            ChangeSkin(skin, onChanged: static () => { });
+            yield break;
         }
 
-        ChangeSkin(skin);
+        var coveredPart = model.GetBoundsOfChange(area, skin.SkinId);
+        yield return coveredPart;
+        if (area.skinParent.IsDestroyed)
+            yield break;
+
+        var sheet = CoveringCloth.AddToBuilding(area.skinParent, coveredPart.Result);
+        yield return sheet.Cover(CoverSeconds);
+
+        var isChanged = false;
+        ChangeSkin(skin, onChanged: () => isChanged = true);
+        yield return new WaitUntil(() => isChanged);
+        if (sheet.IsDestroyed)
+            yield break;
+
+        HelperCore.TriggerAudio("painters_brush");
+        yield return sheet.Uncover(UncoverSeconds);
+        sheet.NullIfDestroyed()?.Object.Destroy();
     }
 
-    void ChangeSkin((SkinType Type, SkinSubType Area, string? SkinId) skin) => skinsMenu.ChangeSkin(() =>
+    /// <param name="onChanged">Always called, even if the skin can't be shown.</param>
+    void ChangeSkin((SkinType Type, SkinSubType Area, string? SkinId) skin, Action onChanged) => skinsMenu.ChangeSkin(() =>
     {
         var model = customizationModelComponent.NullIfDestroyed();
         if (model is not null)
-            model.EditCustomizableArea(skin.Area, skin.SkinId, EndLoadSkin);
+            model.EditCustomizableArea(skin.Area, skin.SkinId, _ => EndChange());
         else
-            skinsMenu.HideLoadingFade();
-    });
+            EndChange();
 
-    /// <summary>Plays the effects when a skin has appeared on a part of the building.</summary>
-    /// <param name="area">The changed part; null if the building doesn't have this part.</param>
-    void EndLoadSkin(CustomizableArea? area)
-    {
-        skinsMenu.HideLoadingFade();
-        if (area is null || area.skinParent.IsDestroyed)
-            return;
-
-        HelperCore.TriggerAudio("painters_brush");
-        var shownModel = area.customizedSkin.NullIfDestroyed() ?? area.defaultSkin;
-
-        // the building itself doesn't grow, because everything on it would grow, too
-        var isBuildingItself = shownModel.Object == area.skinParent;
-        if (!isBuildingItself)
-            AnimateGrowth(shownModel.Object);
-    }
-
-    /// <summary>Shows a cloud of dust that hides a part of the building for a moment.</summary>
-    /// <param name="building">The building's own model, to which the models of all skins are added.</param>
-    static void ShowDustAround(SceneObject building, Box3 skinBounds)
-    {
-        var dustObject = new SceneObject("dust", building) { LocalPosition = skinBounds.Centre };
-        var dust = dustObject.Add<ParticleEffect>(effect => effect.Style = ParticleStyle.Dust with
+        void EndChange()
         {
-            ParticlesAtStart = 55,
-            MaxParticleCount = 55,
-            StartArea = skinBounds.Size,
-            OutwardSpeed = 0.8f,
-            SpeedSpread = new(0.8f),
-            SizeOverTime = new(2.6f, 4.4f, 4.6f),
-        });
-
-        // the first particles stay visible, but no more follow
-        dust.Stop();
-    }
-
-    /// <summary>Lets a new skin grow from a lower height to its full height.</summary>
-    static void AnimateGrowth(SceneObject skinObject)
-    {
-        skinObject.World.Tweens.Kill(skinObject);
-        skinObject.LocalScale = new(1, 0.72f, 1);
-        skinObject.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
-    }
+            skinsMenu.HideLoadingFade();
+            onChanged();
+        }
+    });
 
     /// <summary>Closes the menu, lets the painters drive away, and returns to the city.</summary>
     public void Close()

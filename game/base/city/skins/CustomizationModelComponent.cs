@@ -174,6 +174,14 @@ public class CustomizationModelComponent : Component
         area.ShowSkin(model);
     }
 
+    /// <summary>Returns the space that a part of the building needs while its skin changes, so that both the shown skin and the new one fit into it.</summary>
+    public Task<Box3> GetBoundsOfChange(CustomizableArea area, string? newSkinId)
+    {
+        var shownModel = (area.customizedSkin.NullIfDestroyed() ?? area.defaultSkin).Model;
+        var newModel = FindSkinModel(newSkinId) is { } modelName ? ModelLibrary.Shared.GetModel(modelName) : area.defaultSkin.Model;
+        return BackgroundWork.Run(() => shownModel.Bounds.Union(newModel.Bounds));
+    }
+
     /// <summary>Returns the name of a skin's model for the building's level. Null if there is no such skin.</summary>
     string? FindSkinModel(string? skinId)
     {
