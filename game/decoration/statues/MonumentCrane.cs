@@ -20,10 +20,7 @@ public sealed class MonumentCrane : Component
     /// <summary>The angle between the boom and the monument while the crane rises and disappears. With a smaller one, it would touch the monument.</summary>
     const float WaitingAngle = 75;
 
-    const float RiseSeconds = 1.1f, AttachSeconds = 0.35f, TurnSeconds = 1.1f, LowerSeconds = 1.5f, TurnAwaySeconds = 0.8f;
-
-    /// <summary>The seconds that the view needs to leave the monument.</summary>
-    const float ViewLeavesSeconds = 0.7f;
+    const float RiseSeconds = 1.1f, RemovalSeconds = 0.7f, AttachSeconds = 0.35f, TurnSeconds = 1.1f, LowerSeconds = 1.5f, TurnAwaySeconds = 0.8f;
 
     static readonly Vector3 position = new(-6, 0, -5.2f);
 
@@ -100,7 +97,7 @@ public sealed class MonumentCrane : Component
     /// <summary>Lets the crane turn away from the monument. It stays there until it is removed.</summary>
     public void TurnAside() => StartRoutine(MovementRoutine, TurnAway());
 
-    /// <summary>Lets the crane disappear as soon as the view has left the monument.</summary>
+    /// <summary>Lets the crane disappear, while the view leaves the monument.</summary>
     public void Remove()
     {
         World.Tweens.Kill(this);
@@ -109,9 +106,8 @@ public sealed class MonumentCrane : Component
 
     IEnumerator AnimateRemoval()
     {
-        yield return new WaitSeconds(ViewLeavesSeconds);
         yield return TurnAway();
-        yield return Animate(height, 0, value => height = value, RiseSeconds, Ease.QuadInOut);
+        yield return Animate(height, 0, value => height = value, RemovalSeconds, Ease.QuadInOut);
     }
 
     /// <summary>Turns the boom away from the monument, while the empty hook disappears.</summary>

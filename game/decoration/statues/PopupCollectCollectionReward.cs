@@ -149,7 +149,7 @@ public partial class PopupCollectCollectionReward : RewardsView
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentPhoto, closeCurrentOpenPopup: true));
     }
 
-    /// <summary>Ends the celebration at the collection's monument, and completes the monument on the server.</summary>
+    /// <summary>Completes the collection's monument on the server.</summary>
     static void CompleteMonument()
     {
         var save = GameData.Collections.selectedCollectionSaveData;
@@ -161,7 +161,7 @@ public partial class PopupCollectCollectionReward : RewardsView
         if (monument is null || record is null)
             return;
 
-        monument.EndCelebration();
+        monument.OnEndRepairStatue();
         SendCompletedStatue(record);
     }
 

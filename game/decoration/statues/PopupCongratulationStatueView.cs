@@ -88,15 +88,19 @@ public class PopupCongratulationStatueView : Component
         panelGroup.Show();
     }
 
+    /// <summary>Returns to the city, where the rewards fly from the monument to the balances.</summary>
     public void Close()
     {
+        var monumentId = GameData.Collections.selectedCollectionData?.collectionId ?? "";
         panelGroup.Hide();
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangePage(CityPages.Main));
         GameData.Collections.ResetSelectedCollection();
 
-        // all rewards for the monument fly to the balances now, because the city's page shows all of them
-        HelperCore.ApplyDelayedUpdates();
+        if (GameData.City.GetStatueBuildingByConfigId(monumentId) is StatueBuildingView monument)
+            monument.ShowRewardsAndReturnCamera();
+        else
+            HelperCore.ApplyDelayedUpdates();
     }
 
     protected override void OnDestroyed() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);

@@ -7,8 +7,14 @@ public class StatueBuildingView : BuildingView
 {
     const float SecondsAfterStage = 6;
 
-    /// <summary>The seconds for which the view stays at the monument while the rewards for a stage fly away.</summary>
+    /// <summary>The seconds for which the view stays at the monument while its rewards fly away.</summary>
     const float RewardSeconds = 1.2f;
+
+    /// <summary>The seconds in which the view moves, so that the popup with the reward doesn't cover the monument.</summary>
+    const float SecondsBeforePopup = 0.7f;
+
+    /// <summary>The seconds in which the view moves from the monument back to the city.</summary>
+    const float ReturnSeconds = 1;
 
     /// <summary>The seconds for which a new stage of the monument is shown.</summary>
     public float time_part_feedback = 1.2f;
@@ -24,6 +30,9 @@ public class StatueBuildingView : BuildingView
     StatueModelComponent? statueModelComponent;
 
     int oldAmount;
+
+    /// <summary>True until the crane has added the current stage, and until the time has passed for which the player watches it.</summary>
+    bool isCraneWorking, isWatching;
 
     public StatueBuildingSaveData? statueBuildingSave { get; private set; }
 
@@ -259,9 +268,11 @@ public class StatueBuildingView : BuildingView
         return HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThroughCity;
     }
 
-    /// <summary>Lets the crane and the people come to the monument before the camera arrives there.</summary>
+    /// <summary>Moves the view above the monument, where the crane and the people appear.</summary>
     public void PrepareStageAnimation()
     {
+        HelperCore.GoToTarget(Object);
+
         // the monument was grey if it had no stages until now
         ShowNormalColours(modelComponent.NullIfDestroyed());
         statueModelComponent.NullIfDestroyed()?.PrepareAnimation(requiredStageCount: GetPlacedItems());
@@ -289,36 +300,58 @@ public class StatueBuildingView : BuildingView
         // one item appears with each stage, in the order in which the player has placed them
         var slotOfNextItem = placedSlots.ElementAtOrDefault(model.ShownStageCount);
         var isComplete = placedItems == SlotCount;
-        var secondsToShowStage = isComplete ? 0 : time_part_feedback;
-        Action onStageShown = isComplete ? DoCompletedStatueFeedback : EndStageAnimation;
-        model.AddNextStage(requiredStageCount: placedItems, slotOfNextItem, onStageShown, secondsToShowStage);
+        if (isComplete)
+        {
+            model.AddNextStage(requiredStageCount: placedItems, slotOfNextItem, DoCompletedStatueFeedback, waitSeconds: 0);
+            return;
+        }
+
+        // the crane works in the first half of the time for which the player watches the monument
+        isCraneWorking = isWatching = true;
+        model.AddNextStage(requiredStageCount: placedItems, slotOfNextItem, PresentNewStage, time_part_feedback);
+        DoWaitTimeFeedbackAndAfterEditModelBuilding(callbackEndFeedback: null, StopWatching, timeAfterEditModel: SecondsAfterStage);
     }
 
-    void EndStageAnimation()
+    /// <summary>Shows the new stage from nearer, while people cheer.</summary>
+    void PresentNewStage()
     {
         UpdateUiBuildingView();
-
-        // meanwhile, the camera slowly comes closer
         statueModelComponent.NullIfDestroyed()?.PresentNewStage();
         MoveCamera(statueModelComponent?.newStageCamera, onArrived: null);
-        DoWaitTimeFeedbackAndAfterEditModelBuilding(callbackEndFeedback: null, EndCityAnimation, timeAfterEditModel: SecondsAfterStage);
+        isCraneWorking = false;
+        EndCityAnimationIfReady();
     }
 
-    /// <summary>Returns the player to the city's main page after a stage was added. The view follows when the rewards have left the monument.</summary>
+    void StopWatching()
+    {
+        isWatching = false;
+        EndCityAnimationIfReady();
+    }
+
+    void EndCityAnimationIfReady()
+    {
+        if (!isCraneWorking && !isWatching)
+            EndCityAnimation();
+    }
+
+    /// <summary>Returns the player to the city's main page after a stage was added.</summary>
     void EndCityAnimation()
     {
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         GameData.CityAnimation.AllowTaps();
         ReturnToMainMenu();
+        ShowRewardsAndReturnCamera();
+    }
 
-        // the rewards fly from the monument to the balances
+    /// <summary>Lets the rewards fly from the monument to the balances. The view returns to the city when they have left the monument.</summary>
+    public void ShowRewardsAndReturnCamera()
+    {
         Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, modelComponent?.height ?? 0, 0)));
         AddDelayedRewardsToBalances();
-        statueModelComponent.NullIfDestroyed()?.RemoveCrane();
         World.Routines.Start(ReturnCameraAfterRewards());
     }
 
-    static IEnumerator ReturnCameraAfterRewards()
+    IEnumerator ReturnCameraAfterRewards()
     {
         // an invisible loading screen keeps the player from tapping meanwhile
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
@@ -331,7 +364,13 @@ public class StatueBuildingView : BuildingView
             HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         }
 
+        if (IsDestroyed)
+            yield break;
+
+        statueModelComponent.NullIfDestroyed()?.RemoveCrane();
         ReturnCameraToCity();
+        yield return new WaitSeconds(ReturnSeconds);
+        statueModelComponent.NullIfDestroyed()?.EndCelebration();
     }
 
     /// <summary>Adds the rewards for the monument to the shown balances. They were held back during the animation.</summary>
@@ -359,19 +398,12 @@ public class StatueBuildingView : BuildingView
 
         // moves the monument to the left side of the screen, so that the popup doesn't cover it
         HelperCore.ShowSecondaryCamera(modelComponent?.buildingCamera, cameraCollectCollectionScreenPosition);
+        yield return new WaitSeconds(SecondsBeforePopup);
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentReward));
     }
 
-    public void EndCelebration() => OnEndRepairStatue();
-
-    /// <summary>Ends the celebration and moves the camera back. Called after the player has collected the reward.</summary>
-    public void OnEndRepairStatue()
-    {
-        UpdateUiBuildingView();
-        statueModelComponent?.EndCelebration();
-        statueModelComponent?.RemoveCrane();
-        ReturnCameraToCity();
-    }
+    /// <summary>Updates the monument's sign. Called after the player has collected the reward.</summary>
+    public void OnEndRepairStatue() => UpdateUiBuildingView();
 
     /// <summary>Applies the server's record of a monument that the server has just completed, and shows the whole monument.</summary>
     public void SetResponseRepairStatue(StatueBuildingSaveData statue)

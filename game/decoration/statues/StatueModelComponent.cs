@@ -8,7 +8,7 @@ public class StatueModelComponent : Component
     const float ItemScale = 1.3f, GlowStrength = 0.22f;
 
     /// <summary>The seconds in which the camera comes closer to a new stage.</summary>
-    const float ApproachSeconds = 5;
+    const float ApproachSeconds = 3;
 
     const float ScaffoldFallSeconds = 0.8f, SignSinkSeconds = 0.6f, SecondsBetweenStages = 0.26f;
 
@@ -18,10 +18,10 @@ public class StatueModelComponent : Component
     /// <summary>The distance between the monument and the signs above it.</summary>
     const float SignDistance = 1.5f;
 
-    static readonly Vector3 chestPosition = new(0, 0.2f, 5.5f);
-
-    static readonly (Vector3 Position, float Angle)[] masonPlaces =
-        [(new(-4.9f, 0.05f, 5.2f), 150), (new(4.9f, 0.05f, 5.2f), 215), (new(3.1f, 0.05f, 5.3f), 190)];
+    // all of them are on the step in front of the niches, because passers-by walk on the pavement
+    static readonly Vector3 chestPosition = new(0, 1.2f, 3.9f);
+    static readonly Vector3[] masonPositions = [new(-2.7f, 1.2f, 3.4f), new(2.7f, 1.2f, 3.4f), new(0.9f, 1.2f, 3.4f)];
+    static readonly Vector3[] guestPositions = [new(-4.3f, 1.2f, 3.9f), new(-1.1f, 1.2f, 3.9f), new(1.7f, 1.2f, 3.95f), new(4.3f, 1.2f, 3.9f)];
 
     /// <summary>The models of the monument's building stages, in the order in which they are added.</summary>
     public ModelView[] statueParts = [];
@@ -125,23 +125,26 @@ public class StatueModelComponent : Component
         // the masons work here from the first stage to the last one
         var isComplete = stageCount >= StageCount;
         scaffold.Object.SetActive(!isComplete);
-        if (isComplete)
+        if (isComplete && !IsCelebrating)
             RemoveMasons();
         else if (stageCount > 0)
             AddMasons();
         UpdateHeight();
     }
 
-    /// <summary>Adds the masons who stand in front of an unfinished monument, if they aren't there yet.</summary>
+    bool IsCelebrating => celebrationObjects.NullIfDestroyed() is not null;
+
+    /// <summary>Adds the masons who hammer on the front of an unfinished monument, if they aren't there yet.</summary>
     void AddMasons()
     {
         if (masons.Count > 0)
             return;
 
-        for (var index = 0; index < masonPlaces.Length; index++)
+        foreach (var position in masonPositions)
         {
-            var (position, angle) = masonPlaces[index];
-            masons.Add(CheeringPeopleAnimations.AddPerson(buildingModelComponent.buildingModel, "person_worker", position, angle, skinIndex: index));
+            var mason = CheeringPeopleAnimations.AddPerson(buildingModelComponent.buildingModel, "builder", position, facingDegrees: 180);
+            MovingPartAnimator.AddToModel(mason);
+            masons.Add(mason);
         }
     }
 
@@ -238,7 +241,8 @@ public class StatueModelComponent : Component
     /// <summary>Prepares the camera that shows the monument's current height. Confetti flies, and the masons cheer again.</summary>
     public void PresentNewStage()
     {
-        var shownSize = buildingModelComponent.mainCollider!.Size with { Y = SignHeight };
+        const float shownHeight = 0.8f;
+        var shownSize = buildingModelComponent.mainCollider!.Size with { Y = SignHeight * shownHeight };
         newStageCamera.SetBuildingSize(shownSize);
         MakeMasonsCheer(jumpCount: 12);
 
@@ -267,7 +271,7 @@ public class StatueModelComponent : Component
         CheeringPeopleAnimations.ThrowCaps(buildingModelComponent.buildingModel, aboveLastMason, "masons_helmet");
     }
 
-    /// <summary>Shows dust and sparkles when a stage has reached its place. The stage glows and the whole monument shakes.</summary>
+    /// <summary>Shows dust and sparkles when a stage has reached its place. The stage lights up and the whole monument shakes.</summary>
     void LandStage(ModelView stage)
     {
         HelperCore.TriggerAudio("monument_settles");
@@ -277,24 +281,16 @@ public class StatueModelComponent : Component
         var sparkles = ParticleStyle.Sparkles with { StartArea = new(7, 3, 6), OutwardSpeed = 1 };
         PlayBurst(site, sparkles, stage.Model.Bounds.Centre);
 
-        LetGlow(stage, feedbackHighlightSeconds, pulseCount: 2);
+        stage.TweenValue(static () => GlowStrength, 0, strength => stage.HighlightStrength = strength, feedbackHighlightSeconds);
         site.TweenPositionShake(0.35f, new(0, 0.12f, 0));
     }
 
-    /// <summary>Lets a stage light up several times, each time a little less.</summary>
-    static void LetGlow(ModelView stage, float seconds, int pulseCount)
+    /// <summary>Lets a stage become brighter and then normal again.</summary>
+    static void LetGlow(ModelView stage, float seconds)
     {
         // the last stage still glows from its landing when all stages light up
         stage.World.Tweens.Kill(stage);
-        stage.TweenValue(static () => 0, 1, progress => stage.HighlightStrength = GetGlow(progress, pulseCount), seconds, Ease.Linear);
-    }
-
-    /// <summary>Returns the strength of a glow that rises and falls several times.</summary>
-    /// <param name="progress">The elapsed part of the time, from 0 to 1.</param>
-    static float GetGlow(float progress, int pulseCount)
-    {
-        var pulse = (1 - MathF.Cos(progress * pulseCount * MathF.Tau)) / 2;
-        return GlowStrength * pulse * (1 - progress / 2);
+        stage.TweenValue(static () => 0, 1, progress => stage.HighlightStrength = GlowStrength * MathF.Sin(progress * MathF.PI), seconds, Ease.Linear);
     }
 
     /// <summary>Shows the item in its niche, where it grows to its full size.</summary>
@@ -326,7 +322,7 @@ public class StatueModelComponent : Component
 
         StartRoutine(DropScaffold(scaffold.Object));
         StartRoutine(LightUpStages());
-        CheeringPeopleAnimations.MakePeopleCheer(guests, jumpCount: 12);
+        CheeringPeopleAnimations.MakePeopleCheer([.. guests, .. masons], jumpCount: 12);
         AddGoldenChest(celebrationObjects!);
         AddFountain(celebrationObjects!);
     }
@@ -351,27 +347,20 @@ public class StatueModelComponent : Component
     {
         var chest = new SceneObject("chest", parent) { LocalPosition = chestPosition, LocalScale = default };
         chest.Add<ModelView>(static view => view.ModelName = "mysterybox-3");
-        chest.TweenScale(new(1.6f), 0.6f, Ease.BackOut, delay: StageCount * SecondsBetweenStages);
+        chest.TweenScale(new(1.4f), 0.6f, Ease.BackOut, delay: StageCount * SecondsBetweenStages);
     }
 
-    /// <summary>Adds seven people who stand in a semicircle in front of the monument, if they aren't there yet.</summary>
+    /// <summary>Adds people who stand in front of the monument and look at the player, if they aren't there yet.</summary>
     void AddGuests()
     {
-        if (celebrationObjects.NullIfDestroyed() is not null)
+        if (IsCelebrating)
             return;
 
         celebrationObjects = new SceneObject("celebration", buildingModelComponent.buildingModel);
-        const int GuestCount = 7;
-        const float DistanceToMonument = 6.9f, RadiansBetweenGuests = 0.3f, DegreesBetweenGuests = 17;
-        for (var index = 0; index < GuestCount; index++)
+        for (var index = 0; index < guestPositions.Length; index++)
         {
-            // from -3 at the left to 3 at the right
-            var place = index - GuestCount / 2;
-            var (sin, cos) = MathF.SinCos(place * RadiansBetweenGuests);
-            var position = new Vector3(sin * DistanceToMonument, 0.05f, cos * DistanceToMonument);
-            var degreesToMonument = 180 + place * DegreesBetweenGuests;
             var modelName = index % 2 == 0 ? "person" : "person_lady";
-            guests.Add(CheeringPeopleAnimations.AddPerson(celebrationObjects, modelName, position, degreesToMonument, skinIndex: index));
+            guests.Add(CheeringPeopleAnimations.AddPerson(celebrationObjects, modelName, guestPositions[index], facingDegrees: 0, skinIndex: index));
         }
     }
 
@@ -415,7 +404,7 @@ public class StatueModelComponent : Component
         for (var index = 0; index < statueParts.Length; index++)
         {
             HelperCore.TriggerAudio("monument_light", pitch: 1 + index * 0.12f);
-            LetGlow(statueParts[index], seconds: 0.8f, pulseCount: 1);
+            LetGlow(statueParts[index], seconds: 0.8f);
             yield return new WaitSeconds(SecondsBetweenStages);
         }
 
@@ -426,6 +415,8 @@ public class StatueModelComponent : Component
     /// <summary>Removes the people and the effects of the celebration.</summary>
     public void EndCelebration()
     {
+        if (ShownStageCount >= StageCount)
+            RemoveMasons();
         celebrationObjects.NullIfDestroyed()?.Destroy();
         celebrationObjects = null;
         guests.Clear();
