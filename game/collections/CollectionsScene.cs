@@ -55,10 +55,10 @@ static class CollectionsScene
     /// <summary>Builds the camera that shows a selected item from close by. It is off at first.</summary>
     static VirtualCamera BuildItemCamera(SceneObject root)
     {
-        var selectedItemCentre = new Vector3(0, 1.05f, 0.9f);
+        var selectedItemCentre = new Vector3(0, 1.05f, 2.3f);
 
         // in front of the selected item, and a little above it
-        var cameraObject = new SceneObject("item camera", root) { LocalPosition = new(0, 2.1f, 5.4f) };
+        var cameraObject = new SceneObject("item camera", root) { LocalPosition = new(0, 2.1f, 6.8f) };
         cameraObject.LocalRotation = Maths.DirectionToRotation(selectedItemCentre - cameraObject.LocalPosition);
         cameraObject.IsActiveSelf = false;
         return cameraObject.Add<VirtualCamera>(static camera =>

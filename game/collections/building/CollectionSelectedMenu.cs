@@ -110,7 +110,9 @@ public partial class CollectionSelectedMenu : Component
 
     void ShowCollection(CollectionItemData collection)
     {
-        ShowExitButton(true);
+        // a reward that can be collected opens next, and the player must not leave before
+        var hasReward = collection.collectionSaveData?.CanReceiveReward() == true;
+        ShowExitButton(!hasReward);
         var isSameCollection = collectionItemData?.collectionData == collection.collectionData;
         collectionItemData = collection;
         UpdatePage(isAlreadyShown: isSameCollection);
@@ -390,17 +392,17 @@ public partial class CollectionSelectedMenu : Component
         HelperCore.ApplyDelayedUpdates();
     }
 
-    /// <summary>Lets the item of a slot fall onto its pedestal, and updates the room and the page meanwhile.</summary>
+    /// <summary>Lets the item of a slot fall onto its pedestal, and then counts it on the page.</summary>
     IEnumerator LetItemFall(int slotNumber, float fallSeconds)
     {
         var pedestal = collection3DController.GetCollectionPositionByIndex(slotNumber);
         var fall = pedestal is null ? null : StartRoutine(pedestal.AnimateItemPlacement(fallSeconds));
 
         collection3DController.UpdateCollection3D(updateSlotsToo: false);
-        UpdatePage(isAlreadyShown: true);
-
         if (fall is not null)
             yield return fall;
+
+        UpdatePage(isAlreadyShown: true);
         HelperCore.TriggerAudio(AudioList.COLLECTIONS_ADD_ITEM);
     }
 

@@ -352,10 +352,10 @@ public class Collection3DController : Component
             SetSelectedItem(position, openSelectedPage);
     }
 
-    /// <summary>Selects the item on a pedestal. Hides everything else, and shows this item from close by.</summary>
+    /// <summary>Selects the item on a pedestal. Moves it to the front of the room, and shows it from close by.</summary>
     void SetSelectedItem(CollectionPositionComponent pedestal, bool openSelectedPage)
     {
-        if (pedestal.GetItem() is not { } item)
+        if (pedestal.GetItem() is null)
             return;
         if (spawnedCollection3D is not { } room)
             return;
@@ -369,24 +369,20 @@ public class Collection3DController : Component
         pedestal.Object.LocalRotation = Quaternion.Identity;
 
         HidePlusButtons();
-        room.ShowOnlyItem(item.Object.Name);
+        room.MoveItemToFront(pedestal);
         SetItemCamera(pedestal);
-
-        // the pedestal may have been hidden while another item was selected
-        pedestal.ShowPedestal(true, immediate: false);
         pedestal.SetSelectedItemState(room.selectedSlotCollection!);
         if (openSelectedPage)
             triggerItemSelectedPage();
     }
 
-    /// <summary>If an item is selected, ends its selection and hides its pedestal, because another item is selected next.</summary>
+    /// <summary>If an item is selected, ends its selection, because another item is selected next.</summary>
     void DeselectCurrentItem()
     {
         if (selectedCollectionPosition is not { } pedestal)
             return;
 
         RestorePedestal(pedestal);
-        pedestal.ShowPedestal(false, immediate: false);
         ClearSelection();
     }
 

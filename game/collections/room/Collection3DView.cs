@@ -82,23 +82,12 @@ public class Collection3DView : Component
         UpdateItemsState();
     }
 
-    /// <summary>Moves one item to the middle of the room, and hides everything else.</summary>
-    public void ShowOnlyItem(string itemName)
-    {
-        HideOtherItems(itemName, immediate: false);
-        ShowAllSceneryObjs(show: false);
+    /// <summary>Moves one item to the front of the room. An item that is there now returns to its place.</summary>
+    public void MoveItemToFront(CollectionPositionComponent selectedPosition) =>
+        itemsPositions.ForEach(position => position.MoveItemToCenter(position == selectedPosition));
 
-        // also moves the other items, which are invisible there
-        MoveAllItemsToCenter(toCenter: true);
-    }
-
-    /// <summary>Shows the scenery and all items again, and moves the items back to their places.</summary>
-    public void ShowWholeRoom()
-    {
-        ShowAllSceneryObjs(show: true);
-        MoveAllItemsToCenter(toCenter: false);
-        ShowAllItems();
-    }
+    /// <summary>Moves all items back to their places.</summary>
+    public void ShowWholeRoom() => MoveAllItemsToCenter(toCenter: false);
 
     public void HideOtherItems(string itemName, bool immediate)
     {

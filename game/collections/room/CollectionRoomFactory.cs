@@ -9,7 +9,7 @@ static class CollectionRoomFactory
     /// <summary>The positions of the pedestals in rooms whose models don't define them.</summary>
     static readonly Vector3[] defaultPositions = [new(-2.4f, 0, 0.3f), new(-1.3f, 0, -0.8f), new(0, 0, 0.3f), new(1.3f, 0, -0.8f), new(2.4f, 0, 0.3f)];
 
-    static readonly Vector3 selectedItemPosition = new(0, 0.2f, 0.9f), cameraPosition = new(0, 2.9f, 8.9f), cameraTarget = new(0, 1.1f, -0.8f);
+    static readonly Vector3 selectedItemPosition = new(0, 0.2f, 2.3f), cameraPosition = new(0, 2.9f, 8.9f), cameraTarget = new(0, 1.1f, -0.8f);
 
     /// <summary>Returns the asset address of a collection's room.</summary>
     public static string GetRoomAssetAddress(string collectionId) => $"{collectionId}_position";
@@ -73,13 +73,7 @@ static class CollectionRoomFactory
         {
             component.index = slot;
             component.pedestalModel = new SceneObject("stand", pedestal).Add<ModelView>(static model => model.ModelName = "pedestal");
-            component.scaleTransition = pedestal.Add<ScaleTransition>(static transition =>
-            {
-                transition.tweenType = Ease.QuadOut;
-
-                // the others are gone before they reach the selected pedestal
-                transition.movementTime = 0.25f;
-            });
+            component.scaleTransition = pedestal.Add<ScaleTransition>(static transition => transition.tweenType = Ease.QuadOut);
             component.moveTransition = pedestal.Add<MoveTransition>(transition =>
             {
                 transition.moveRefs = [originalPlace, selectedItemPlace];
