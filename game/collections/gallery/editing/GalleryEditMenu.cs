@@ -226,7 +226,9 @@ public partial class GalleryEditMenu : Component
 
     public void ConfirmCancel() => FinishEditing(UndoChanges).Forget();
 
-    public void Publish() => FinishEditing(SaveChanges).Forget();
+    public void Publish() => FinishEditing(SaveChanges, afterwards: LetVisitorsIn).Forget();
+
+    void LetVisitorsIn() => galleryView.GetCurrentRoomView()?.visitors.WalkIn();
 
     async Task UndoChanges()
     {
@@ -246,11 +248,15 @@ public partial class GalleryEditMenu : Component
     }
 
     /// <summary>Runs a task that ends the editing, and ignores further taps meanwhile. If the task fails, the page stays open.</summary>
-    Task FinishEditing(Func<Task> finish) => finishRunner.RunUnlessBusy(async () =>
+    /// <param name="afterwards">Called when the player sees the room without the editor.</param>
+    Task FinishEditing(Func<Task> finish, Action? afterwards = null) => finishRunner.RunUnlessBusy(async () =>
     {
         await finish();
-        if (!IsDestroyed)
-            GoToViewMode();
+        if (IsDestroyed)
+            return;
+
+        GoToViewMode();
+        afterwards?.Invoke();
     });
 
     public void GoToViewMode()

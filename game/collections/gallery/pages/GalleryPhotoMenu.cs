@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The photo mode, which shows the room without any buttons. A tap leads back.</summary>
+/// <summary>The photo mode, which shows the room without any buttons, in the white frame of a printed photo. A tap leads back.</summary>
 public class GalleryPhotoMenu : Component
 {
     // the page takes no taps for this time, because the tap that opened it may be the first half of a double tap
@@ -11,7 +11,11 @@ public class GalleryPhotoMenu : Component
 
     const float FlashSeconds = 0.45f, FlashAlpha = 0.85f;
 
+    /// <summary>The width of the photo's white border, and the height of its lower part, which shows the name of the room.</summary>
+    const float BorderWidth = 24, CaptionHeight = 70;
+
     public UIPage uiPage = null!;
+    Text caption = null!;
 
     /// <summary>The white light of the camera's flash, which covers the screen for a moment.</summary>
     CanvasGroup flash = null!;
@@ -28,6 +32,8 @@ public class GalleryPhotoMenu : Component
         var root = canvas.AddChild("photo").FillParent();
         var page = root.Add<UIPage>();
         var menu = root.Add<GalleryPhotoMenu>(menu => menu.uiPage = page);
+        var frame = menu.AddPhotoFrame(root);
+        page.transitions = [frame.AddFadeInAndOut()];
         menu.flash = AddFlash(root);
         var backButton = AddInvisibleBackButton(root, menu);
 
@@ -36,6 +42,23 @@ public class GalleryPhotoMenu : Component
         page.onEnterPage.Add(() => backButton.SetActive(true));
         page.onExitPage.Add(() => backButton.SetActive(false));
         return page;
+    }
+
+    SceneObject AddPhotoFrame(SceneObject root)
+    {
+        var frame = root.AddChild("frame").FillParent();
+        frame.Add<CanvasGroup>(static group => group.CatchesTouches = false);
+        var border = new BoxStyle { FillColour = Colour.White.WithAlpha(0), BorderColour = Colour.White, BorderWidth = BorderWidth };
+        frame.AddChild("border").FillParent().Add<BoxGraphic>(shape => shape.Style = border);
+
+        var lowerPart = frame.AddChild("caption").FillParent();
+        lowerPart.Rect!.AnchorMax = new(1, 0);
+        lowerPart.Rect.SizeDelta = new(0, CaptionHeight);
+        lowerPart.Rect.Pivot = new(0.5f, 0);
+        lowerPart.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.White });
+        caption = lowerPart.AddEmptyText(Theme.Heading with { FontSize = 26, Align = TextAlign.Centre });
+        caption.FillParent();
+        return frame;
     }
 
     static CanvasGroup AddFlash(SceneObject root)
@@ -64,6 +87,7 @@ public class GalleryPhotoMenu : Component
 
     public void OnEnterPage()
     {
+        caption.Content = HelperCore.GetLocalizedGalleryRoomName(GameData.Galleries.selectedGallery?.currentRoomNumber ?? 1);
         ShowFlash();
         CallLater(IgnoredTapSeconds, EnableInput);
     }

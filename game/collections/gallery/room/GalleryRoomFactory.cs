@@ -49,7 +49,7 @@ static class GalleryRoomFactory
     [
         (SkinSubType.UPPER_BACKGROUND, new(-2.9f, 4.1f, -3.4f)), (SkinSubType.LOWER_BACKGROUND, new(-1.6f, 0.3f, 3.4f)),
         (SkinSubType.SHELVES, new(4, 3.9f, -2.4f)),
-        (SkinSubType.TOTEMS, new(-4, 1.2f, 0.2f)), (SkinSubType.CENTRAL_PLATFORM, new(0, 0.6f, 0.2f)),
+        (SkinSubType.TOTEMS, new(-4, 0.5f, 0.95f)), (SkinSubType.CENTRAL_PLATFORM, new(1, 0.3f, 1.75f)),
     ];
 
     static readonly ParticleStyle dustStyle = new()
@@ -132,12 +132,13 @@ static class GalleryRoomFactory
             var grid = new SceneObject("grid", root) { IsActiveSelf = false };
             room.gridDrawer = root.Add<GridDrawer>(drawer => drawer.gridHolder = grid);
 
-            room.viewCamera = AddCamera(root, room.roomStyle.CameraPosition, room.roomStyle.CameraTarget, fieldOfView: 35);
+            room.viewCamera = AddCamera(root, room.roomStyle.CameraPosition, room.roomStyle.CameraTarget, fieldOfView: 37);
             room.editCameras = [.. editViews.Select(view => AddCamera(root, view.Position, view.Target, fieldOfView: 36))];
 
             room.dustSheets = new SceneObject("sheets", root).Add<ModelView>(static model => model.ModelName = "gallery_sheets");
             room.pinButton = AddEditPin(root, room);
-            room.disableDuringEditing = [AddDustParticles(root)];
+            room.visitors = new SceneObject("visitors", root).Add<GalleryVisitors>();
+            room.disableDuringEditing = [AddDustParticles(root), room.visitors.Object];
         }).Object;
     }
 

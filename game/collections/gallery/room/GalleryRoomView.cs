@@ -28,6 +28,7 @@ public class GalleryRoomView : Component
 
     /// <summary>The objects that are hidden while the room is edited.</summary>
     public List<SceneObject> disableDuringEditing = [];
+    internal GalleryVisitors visitors = null!;
 
     /// <summary>The dust sheets that cover a room which isn't bought yet.</summary>
     public ModelView dustSheets = null!;
@@ -295,14 +296,13 @@ public class GalleryRoomView : Component
 
     // --- pages
 
-    /// <summary>Adapts the room to the page that opens. Items are hidden while the player chooses skins.</summary>
+    /// <summary>Adapts the room to the page that opens.</summary>
     void ChangePage(string page)
     {
         var isEditing = GalleryPageNames.IsEditorPage(page);
         UpdatePin(doShow: page == GalleryPageNames.OwnGallery);
         UpdateDisableDuringEditing(isEditing);
         OnEditModeChanged.Invoke(isEditing);
-        SetItemsVisibility(page != GalleryPageNames.RoomSkins);
     }
 
     /// <summary>Shows the button that starts the editing, if this is wanted and the player's own room is empty.</summary>

@@ -6,6 +6,11 @@ public class GallerySkinController : Component
     const SkinType SKIN_TYPE = SkinType.INTERN_GALLERY;
     const float LightingFadeSeconds = 0.35f;
 
+    /// <summary>The seconds in which the room becomes dark before its look changes, and bright again afterwards.</summary>
+    const float DarkeningSeconds = 0.22f, BrighteningSeconds = 0.4f;
+
+    const float DarkFactor = 0.04f;
+
     public GalleryView view = null!;
     public SkinsMenu skinsMenu = null!;
     public SceneLighting sceneLighting = null!;
@@ -77,14 +82,33 @@ public class GallerySkinController : Component
     /// <summary>Shows the skin that the player has selected in the menu. Without an id, shows the basic look of this part of the room.</summary>
     void HandleSkinSelected((SkinType Type, SkinSubType Place, string? SkinId) skin)
     {
-        if (currentRoom is null)
-            return;
-
-        if (skin.SkinId is null)
-            currentRoom.SkinSpawner.SpawnBasicLook(skin.Place).Forget();
-        else
-            currentRoom.SkinSpawner.Spawn(skin.SkinId).Forget();
+        if (currentRoom is not null)
+            StartRoutine(ChangeSkinInTheDark(currentRoom.SkinSpawner, skin.Place, skin.SkinId));
     }
+
+    /// <summary>Lets the lights of the room go out, and changes the look of one part before they go on again.</summary>
+    IEnumerator ChangeSkinInTheDark(GallerySkinSpawner spawner, SkinSubType place, string? skinId)
+    {
+        yield return FadeBrightness(from: 1, to: DarkFactor, DarkeningSeconds);
+        yield return skinId is null ? spawner.SpawnBasicLook(place) : spawner.Spawn(skinId);
+        yield return FadeBrightness(from: DarkFactor, to: 1, BrighteningSeconds);
+    }
+
+    ValueTween<float> FadeBrightness(float from, float to, float seconds)
+    {
+        World.Tweens.Kill(this);
+        return this.TweenValue(() => from, to, ShowBrightness, seconds);
+
+        void ShowBrightness(float factor)
+        {
+            var light = CurrentRoomLighting;
+            sceneLighting.LightingWhileEnabled = light with { SunStrength = light.SunStrength * factor, SkyStrength = light.SkyStrength * factor };
+            currentRoom!.SkinSpawner.SetLampBrightness(factor);
+        }
+    }
+
+    /// <summary>The usual light of the current room, or its light for editing.</summary>
+    Lighting CurrentRoomLighting => isEditing ? currentRoom!.roomStyle.LightingWhileEditing : currentRoom!.roomStyle.RoomLighting;
 
     void HandleSkinTabChanged((SkinType Type, SkinSubType Place) tab) => currentRoom?.SkinSpawner.SelectPin(tab.Place);
 
@@ -108,7 +132,7 @@ public class GallerySkinController : Component
             return;
 
         var previous = sceneLighting.LightingWhileEnabled;
-        var next = isEditing ? currentRoom.roomStyle.LightingWhileEditing : currentRoom.roomStyle.RoomLighting;
+        var next = CurrentRoomLighting;
         World.Tweens.Kill(this);
         this.TweenValue(read: static () => 0, to: 1, write: ShowProgress, seconds: LightingFadeSeconds);
 

@@ -1,0 +1,49 @@
+namespace Vantor;
+
+/// <summary>People who come into a gallery room after it was opened to visitors. They look at the items, cheer, and leave again.</summary>
+sealed class GalleryVisitors : Component
+{
+    const float WalkSpeed = 2.2f, VisitorScale = 0.88f, ViewingSeconds = 2.4f, CheeringSeconds = 1.7f;
+
+    /// <summary>The ways from the entrances to the places beside the platform. Nobody stands in front of an item there.</summary>
+    static readonly (string Model, Vector3 Entrance, Vector3 Place, float Angle)[] visits =
+    [
+        ("person_lady", new(-6.6f, 0, 2.2f), new(-2.5f, 0, 0.5f), 110),
+        ("person_gentleman", new(6.6f, 0, 2.2f), new(2.5f, 0, 0.5f), 250),
+        ("person_child", new(-7.8f, 0, 2.6f), new(-2.2f, 0, 1.7f), 135),
+    ];
+
+    readonly List<ModelView> visitors = [];
+
+    /// <summary>Lets the visitors come in. Those of an earlier call disappear.</summary>
+    public void WalkIn()
+    {
+        RemoveVisitors();
+        foreach (var (model, entrance, place, angle) in visits)
+        {
+            var visitor = CheeringPeopleAnimations.AddPerson(Object, model, entrance, facingDegrees: entrance.X < 0 ? 90 : -90);
+            visitor.Object.LocalScale = new(VisitorScale);
+            visitors.Add(visitor);
+            StartRoutine(Visit(visitor, entrance, place, angle));
+        }
+    }
+
+    static IEnumerator Visit(ModelView visitor, Vector3 entrance, Vector3 place, float angle)
+    {
+        yield return CheeringPeopleAnimations.MakePersonWalk(visitor, place, WalkSpeed, angle);
+        yield return new WaitSeconds(ViewingSeconds);
+        CheeringPeopleAnimations.MakePeopleCheer([visitor], jumpCount: 3);
+        yield return new WaitSeconds(CheeringSeconds);
+        yield return CheeringPeopleAnimations.MakePersonWalk(visitor, entrance, WalkSpeed);
+        visitor.Object.SetActive(false);
+    }
+
+    /// <summary>Removes the visitors when the player edits the room again.</summary>
+    protected override void OnDisabled() => RemoveVisitors();
+
+    void RemoveVisitors()
+    {
+        visitors.ForEach(static visitor => visitor.Object.Destroy());
+        visitors.Clear();
+    }
+}
