@@ -90,10 +90,10 @@ public partial class CollectionSelectedMenu : Component
         var chosenSlot = slotToFill;
         slotToFill = NoSlot;
 
-        // covers the page until a room is loaded
+        // covers the page at once, until a room is loaded
         var hasRoom = collection3DController.HasSpawnedCollection();
         if (!hasRoom && !initialTransition.hasEntered)
-            initialTransition.Show();
+            initialTransition.SetState(true);
 
         if (Collections.CurrentData.selectedSlotCollection is not { } selected)
             return;

@@ -90,7 +90,13 @@ public class GalleryView : Component
 
         ShowMigrationPopup();
         if (gallery.galleryType == GalleryType.Visit)
+        {
             GameData.Galleries.OnVisitOtherGallery();
+
+            // the player isn't the only visitor
+            GetCurrentRoomView()?.visitors.WalkIn();
+        }
+
         OnLoadGallery.Invoke();
     }
 

@@ -15,6 +15,9 @@ public partial class PopupCollectCollectionReward : RewardsView
     public BaseTransition announcementTransition = null!;
     public ButtonUI openButton = null!;
 
+    /// <summary>The seconds in which the panel disappears before the chest opens.</summary>
+    const float PanelHideSeconds = 0.2f;
+
     string mysteryBoxIconId = "";
     AddressableAsset<Picture>? loadedIcon;
 
@@ -77,7 +80,7 @@ public partial class PopupCollectCollectionReward : RewardsView
         announcementTransition.Hide();
         var openChestPictureId = $"{mysteryBoxIconId}_open";
         SetBoxVisual(openChestPictureId).Forget();
-        PlayChestAnimationAndRequestRewards();
+        CallLater(PanelHideSeconds, PlayChestAnimationAndRequestRewards);
     }
 
     void PlayChestAnimationAndRequestRewards() => OpenAnimateRewardPage(onEndAnimationCallback: SetRequestPostCollectRewardCollection);
