@@ -18,6 +18,9 @@ public sealed class BuildingPainters : Component
     const string PaintingRoutine = "painting";
 
     readonly List<ModelView> painters = [];
+
+    /// <summary>The painters who have reached their places. Those who still walk can't jump.</summary>
+    readonly List<ModelView> workingPainters = [];
     SceneObject van = null!;
 
     /// <summary>Where the van parks and where the painters stand. Positive numbers are to the right of the building's centre, as seen from the road.</summary>
@@ -73,10 +76,11 @@ public sealed class BuildingPainters : Component
     }
 
     /// <summary>Lets a painter move the brush up and down after reaching the place beside the building.</summary>
-    static IEnumerator Paint(ModelView painter, Routine walk)
+    IEnumerator Paint(ModelView painter, Routine walk)
     {
         const float strokesPerSecond = 1.1f, middleAngle = -105, strokeAngle = 32;
         yield return walk;
+        workingPainters.Add(painter);
 
         var arm = painter.FindPart("arm")!;
         for (var seconds = 0f; ; seconds += painter.World.Time.DeltaSeconds)
@@ -99,11 +103,14 @@ public sealed class BuildingPainters : Component
         }
     }
 
+    /// <summary>Lets the painters jump for joy, because the building has got a new look.</summary>
+    public void Cheer(int jumpCount = 2) => CheeringPeopleAnimations.MakePeopleCheer(workingPainters, jumpCount);
+
     /// <summary>Lets the painters cheer, and confetti fly over the building. Called when the player has bought a skin.</summary>
     public void PlayCheerAnimation()
     {
         HelperCore.TriggerAudio("painters_cheer");
-        CheeringPeopleAnimations.MakePeopleCheer(painters, jumpCount: 6);
+        Cheer(jumpCount: 6);
         var confetti = new SceneObject("confetti", Object) { LocalPosition = new(0, 5, 0) };
         confetti.Add<ParticleEffect>(static effect => effect.Style = ParticleStyle.Confetti with { StartArea = new(6, 1, 6) }).Stop();
     }
@@ -118,6 +125,7 @@ public sealed class BuildingPainters : Component
 
     IEnumerator AnimateDeparture()
     {
+        workingPainters.Clear();
         painters.ForEach(StopPainting);
         var ways = painters.ConvertAll(painter =>
             CheeringPeopleAnimations.MakePersonWalk(painter, van.LocalPosition, RunSpeed));

@@ -135,6 +135,7 @@ public class BuildingSkinsMenuView : Component
             yield break;
 
         HelperCore.TriggerAudio("painters_brush");
+        painters.NullIfDestroyed()?.Cheer();
         yield return sheet.Uncover(UncoverSeconds);
         sheet.NullIfDestroyed()?.Object.Destroy();
     }

@@ -20,7 +20,7 @@ public sealed class MonumentCrane : Component
     /// <summary>The angle between the boom and the monument while the crane rises and disappears. With a smaller one, it would touch the monument.</summary>
     const float WaitingAngle = 75;
 
-    const float RiseSeconds = 1.1f, RemovalSeconds = 0.7f, AttachSeconds = 0.35f, TurnSeconds = 1.1f, LowerSeconds = 1.5f, TurnAwaySeconds = 0.8f;
+    const float RiseSeconds = 1.5f, RemovalSeconds = 0.7f, AttachSeconds = 0.35f, TurnSeconds = 1.1f, LowerSeconds = 1.5f, TurnAwaySeconds = 0.8f;
 
     static readonly Vector3 position = new(-6, 0, -5.2f);
 
