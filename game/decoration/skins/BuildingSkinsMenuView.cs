@@ -59,6 +59,8 @@ public class BuildingSkinsMenuView : Component
         title.Content = DecorationTexts.GetText(skinType == SkinType.GALLERY ? "restyle_gallery" : "restyle_house");
         StartListening();
 
+        // when the menu closes, the player sees the building in the middle of the city
+        HelperCore.GoToTarget(selectedBuilding.Object);
         painters = BuildingPainters.SendToBuilding(selectedBuilding);
         skinMenuTransition.Show();
         var buildingId = selectedBuilding.GetPlayerBuildingId() ?? "";

@@ -31,8 +31,11 @@ public class StatueBuildingView : BuildingView
 
     int oldAmount;
 
-    /// <summary>True until the crane has added the current stage, and until the time has passed for which the player watches it.</summary>
-    bool isCraneWorking, isWatching;
+    /// <summary>True until the crane has added the new stage.</summary>
+    bool isCraneWorking;
+
+    /// <summary>True until the time has passed for which the player watches the monument. A tap ends this time.</summary>
+    bool isWatching;
 
     public StatueBuildingSaveData? statueBuildingSave { get; private set; }
 
@@ -328,6 +331,7 @@ public class StatueBuildingView : BuildingView
         EndCityAnimationIfReady();
     }
 
+    /// <summary>Returns to the city's main page, unless the crane still works or the player still watches.</summary>
     void EndCityAnimationIfReady()
     {
         if (!isCraneWorking && !isWatching)

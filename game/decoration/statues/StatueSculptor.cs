@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The sculptor of a statue square. He works at the pedestal while it is empty, and otherwise looks at the statue from some distance.</summary>
+/// <summary>A sculptor who works at the pedestal of a square while it is empty, and otherwise looks at the statue from some distance.</summary>
 sealed class StatueSculptor : Component
 {
     const float WalkSpeed = 3.2f;
@@ -29,7 +29,7 @@ sealed class StatueSculptor : Component
         });
     }
 
-    /// <summary>Lets the sculptor walk to the pedestal and work there, or step back from it. Does nothing if he already does so.</summary>
+    /// <summary>Lets the sculptor walk to the pedestal and work there, or step back from it. Does nothing if the sculptor already does this.</summary>
     public void SetWorking(bool mustWork)
     {
         if (mustWork == isWorking)

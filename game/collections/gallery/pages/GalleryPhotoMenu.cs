@@ -15,6 +15,8 @@ public class GalleryPhotoMenu : Component
     const float BorderWidth = 24, CaptionHeight = 70;
 
     public UIPage uiPage = null!;
+
+    /// <summary>The name of the room, below the photo.</summary>
     Text caption = null!;
 
     /// <summary>The white light of the camera's flash, which covers the screen for a moment.</summary>
@@ -44,6 +46,7 @@ public class GalleryPhotoMenu : Component
         return page;
     }
 
+    /// <summary>Adds a white border. Its lower part is higher, and shows the name of the room.</summary>
     SceneObject AddPhotoFrame(SceneObject root)
     {
         var frame = root.AddChild("frame").FillParent();

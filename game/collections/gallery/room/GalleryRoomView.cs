@@ -28,6 +28,8 @@ public class GalleryRoomView : Component
 
     /// <summary>The objects that are hidden while the room is edited.</summary>
     public List<SceneObject> disableDuringEditing = [];
+
+    /// <summary>The people who come in when the room is open to visitors.</summary>
     internal GalleryVisitors visitors = null!;
 
     /// <summary>The dust sheets that cover a room which isn't bought yet.</summary>
