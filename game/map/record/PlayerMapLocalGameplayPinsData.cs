@@ -158,8 +158,20 @@ public partial class PlayerMapLocalGameplayPinsData
         {
             var isSelected = selectedPin?.gameplayPinData.id == pin.gameplayPinData.id;
             var isBig5Pin = IsBig5Pin(pin.gameplayPinData);
-            pin.SetSignVisible(showsAll || (isSelected && !isBig5Pin));
+            pin.SetSignVisible(showsAll || (isSelected && !isBig5Pin), GetSignDelay(pin, isAppearing: showsAll));
         }
+    }
+
+    /// <summary>Returns after how many seconds a map pin's sign appears or disappears. The signs near the selected pin are the first ones.</summary>
+    float GetSignDelay(BaseGameplayPin pin, bool isAppearing)
+    {
+        const float metresPerSecond = 150, maxSeconds = 0.3f;
+        if (selectedPin is null)
+            return 0;
+
+        var distance = Vector3.Distance(pin.Object.Position, selectedPin.Object.Position);
+        var delay = MathF.Min(distance / metresPerSecond, maxSeconds);
+        return isAppearing ? delay + BaseGameplayPin.SecondsUntilSignsReturn : delay;
     }
 
     /// <summary>Returns whether the map pin sells the items of a Big 5 collection. Logs an error if the pin has no auction.</summary>
