@@ -13,17 +13,6 @@ public class ScaleTransition : TweenTransition
     Vector3 ShownScale => scaleRefs[1];
     bool IsInactiveWhileHidden => disableGOWhenDone;
 
-    /// <summary>An element that grows from nothing with <see cref="Ease.BackOut"/> shrinks the same way backwards. Otherwise, it would be gone after a third of
-    /// the time.</summary>
-    protected override Ease CurrentEase
-    {
-        get
-        {
-            var isVanishing = !hasEntered && HiddenScale == Vector3.Zero;
-            return isVanishing && tweenType == Ease.BackOut ? Ease.BackIn : tweenType;
-        }
-    }
-
     protected override void Apply(bool doEnable, bool animated)
     {
         if (!animated)

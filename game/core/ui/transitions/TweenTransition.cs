@@ -18,9 +18,6 @@ public abstract class TweenTransition : BaseTransition
 
     protected SceneObject Element => objectToTween;
 
-    /// <summary>The easing of the next animation.</summary>
-    protected virtual Ease CurrentEase => tweenType;
-
     /// <summary>Shows or hides the element, immediately or within <see cref="movementTime"/> seconds.</summary>
     protected abstract void Apply(bool doEnable, bool animated);
 
@@ -50,7 +47,7 @@ public abstract class TweenTransition : BaseTransition
         new ValueTween<T>(this, getValue, to, setValue, interpolate)
         {
             Seconds = movementTime,
-            Ease = CurrentEase,
+            Ease = tweenType,
             DelaySeconds = hasEntered ? enterDelay : exitDelay,
             IgnoresTimeScale = true,
         };
