@@ -310,7 +310,7 @@ public partial class BaseGameplayPin
     void ShowSign(bool isShown)
     {
         foreach (var signPart in pinReferences.disableOnSelect)
-            signPart.DoTween(isShown);
+            GrowOrShrink(signPart, isShown);
     }
 
     /// <summary>Shows the full name of the map pin's place while the pin's panel is open, otherwise the short name.</summary>

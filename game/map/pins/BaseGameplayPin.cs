@@ -424,7 +424,14 @@ public partial class BaseGameplayPin : Component
         HideScalePin(hide: !isVisible);
     }
 
-    public void HideScalePin(bool hide) => pinReferences.pinScaleTransition.DoTween(doEnable: !hide);
+    public void HideScalePin(bool hide) => GrowOrShrink(pinReferences.pinScaleTransition, isVisible: !hide);
+
+    /// <summary>Lets a part of the map pin grow, or shrink the same way backwards.</summary>
+    static void GrowOrShrink(TweenTransition part, bool isVisible)
+    {
+        part.tweenType = isVisible ? Ease.BackOut : Ease.BackIn;
+        part.DoTween(isVisible);
+    }
 
     public VirtualCamera GetPinCamera() => pinReferences.pinCamera;
 

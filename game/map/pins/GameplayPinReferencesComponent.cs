@@ -86,7 +86,7 @@ public class GameplayPinReferencesComponent : Component
     public SceneObject goldenBorder = null!;
 
     /// <summary>The parts of the sign that are hidden while the picture of the map pin's place is shown.</summary>
-    public BaseTransition[] disableOnSelect = [];
+    public TweenTransition[] disableOnSelect = [];
 
     Action? clickCallback, startsInTimeUpCallback, endsInTimeUpCallback;
 
