@@ -13,6 +13,9 @@ public partial class PlayerMapLocalGameplayPinsData
 
     [JsonIgnore] public List<BaseGameplayPin> PinsWaitingForAnimation => pinsNeedingDoFeedback;
 
+    /// <summary>The last pin beside which all others were hidden. It is still known when its panel has closed, unlike the selected pin.</summary>
+    BaseGameplayPin? highlightedPin;
+
     /// <summary>Pins that wait until one of the fixed positions for their type is free.</summary>
     [JsonIgnore] public List<BaseGameplayPin> pinsNeedingPosition = [];
 
@@ -154,6 +157,9 @@ public partial class PlayerMapLocalGameplayPinsData
     public void HideUnselectedPins(bool hide)
     {
         var showsAll = !hide || selectedPin is null;
+        if (!showsAll)
+            highlightedPin = selectedPin;
+
         foreach (var pin in gameplayPins)
         {
             var isSelected = selectedPin?.gameplayPinData.id == pin.gameplayPinData.id;
@@ -162,14 +168,14 @@ public partial class PlayerMapLocalGameplayPinsData
         }
     }
 
-    /// <summary>Returns after how many seconds a map pin's sign appears or disappears. The signs near the selected pin are the first ones.</summary>
+    /// <summary>Returns after how many seconds a map pin's sign appears or disappears. The signs near the highlighted pin are the first ones.</summary>
     float GetSignDelay(BaseGameplayPin pin, bool isAppearing)
     {
         const float metresPerSecond = 150, maxSeconds = 0.3f;
-        if (selectedPin is null)
+        if (highlightedPin.NullIfDestroyed() is not { } centre)
             return 0;
 
-        var distance = Vector3.Distance(pin.Object.Position, selectedPin.Object.Position);
+        var distance = Vector3.Distance(pin.Object.Position, centre.Object.Position);
         var delay = MathF.Min(distance / metresPerSecond, maxSeconds);
         return isAppearing ? delay + BaseGameplayPin.SecondsUntilSignsReturn : delay;
     }
