@@ -27,7 +27,10 @@ public partial class BaseGameplayPin
     string shownIconAddress = "";
 
     /// <summary>True while the map pin's panel is open. This differs from being selected: a pin is also selected during its upgrade animation.</summary>
-    bool isPanelOpen, areLabelsAtHouse;
+    bool isPanelOpen;
+
+    /// <summary>True if the pin's texts are below its house, false if they are below its sign.</summary>
+    bool areLabelsAtHouse;
 
     protected bool IsEnabled => PinState == PinGameplayState.ENABLED;
 

@@ -9,7 +9,9 @@ public partial class BaseGameplayPin : Component
 
     const float CameraSeconds = 1;
 
-    /// <summary>Seconds after which the signs appear again when a pin's panel closes. Before that, the camera is so close that they would look very large.</summary>
+    /// <summary>
+    /// Seconds after which the signs appear again when a pin's panel closes. Before that, the camera is so close that they would look very large.
+    /// </summary>
     public const float SecondsUntilSignsReturn = 0.25f;
 
     /// <summary>The part of the difference to its target by which the map pin's scale changes in each frame.</summary>
