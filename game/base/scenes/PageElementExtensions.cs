@@ -18,9 +18,12 @@ public static class PageElementExtensions
 
     /// <summary>Turns a part of a page into a sub-page that can be opened by its own name.</summary>
     /// <param name="onEntered">Called each time when the sub-page opens.</param>
-    public static UIPage ConvertToSubPage(this SceneObject part, string name, Action onEntered)
+    /// <param name="waitsForPreviousPage">True if the sub-page appears when the previous one has disappeared. Otherwise, both fade at the same time.</param>
+    public static UIPage ConvertToSubPage(this SceneObject part, string name, Action onEntered, bool waitsForPreviousPage = false)
     {
         var fade = part.AddFadeInAndOut();
+        if (waitsForPreviousPage)
+            fade.enterDelay = fade.movementTime;
         var page = part.Add<UIPage>(page =>
         {
             page.showOn = [name];

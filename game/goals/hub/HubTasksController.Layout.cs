@@ -5,7 +5,9 @@ partial class HubTasksController
     /// <summary>Size of the notice board on the screen. 100 units correspond to one metre of its 3D model.</summary>
     const float BoardWidth = 1260, BoardHeight = 630;
 
-    const float TopBarHeight = 84, TabWidth = 256, TabHeight = 76, MaxTabSpacing = 272, TabsTopMargin = 72, TabsWidth = 1180;
+    const float MoveSeconds = 0.3f;
+
+    const float TopBarHeight = 84, BoardY = -TopBarHeight / 2, TabWidth = 256, TabHeight = 76, MaxTabSpacing = 272, TabsTopMargin = 72, TabsWidth = 1180;
 
     /// <summary>The distance of a tab's title from the left and the right edge of the tab.</summary>
     const float TitleMargin = 18;
@@ -47,11 +49,30 @@ partial class HubTasksController
             PinnedToastNotificationController.AddToBoard(board, hub.tabGroup);
             AddCloseButton(board, veil);
 
-            page.transitions = [root.AddWindowTransition(window, board).AddWindowSounds()];
+            page.transitions = [AddBoardTransition(root, window, veil, board)];
             page.onEnterPage.Add(hub.OnPageEnter);
             page.onExitPage.Add(hub.OnPageExit);
         });
         return page;
+    }
+
+    /// <summary>Creates the transition that opens the notice board: the page behind it gets dark, and the board rises.</summary>
+    static GroupTransition AddBoardTransition(SceneObject root, SceneObject window, SceneObject veil, SceneObject board)
+    {
+        var veilFade = veil.AddFadeInAndOut(MoveSeconds);
+        var movement = board.Add<BoardRiseTransition>(static rise =>
+        {
+            rise.movementTime = MoveSeconds;
+            rise.OpenY = BoardY;
+        });
+
+        // deactivates the window when the board has left it
+        var activation = window.AddFadeInAndOut(secondsPerFade: 0);
+        activation.exitDelay = MoveSeconds;
+
+        var transition = root.Add<GroupTransition>(group => group.groups = [activation, veilFade, movement]);
+        transition.SetState(false);
+        return transition.AddWindowSounds();
     }
 
     /// <summary>Adds the button that closes the notice board. A tap on the veil beside the notice board does the same.</summary>
@@ -65,7 +86,7 @@ partial class HubTasksController
     static SceneObject BuildEmptyBoard(SceneObject window)
     {
         // centres the notice board in the part of the screen below the top bar
-        var board = window.AddChild("board").PinAt(Anchor.Centre, size: new(BoardWidth, BoardHeight), offset: new(0, -TopBarHeight / 2));
+        var board = window.AddChild("board").PinAt(Anchor.Centre, size: new(BoardWidth, BoardHeight), offset: new(0, BoardY));
         board.Add<CachedUiLayer>();
 
         // an invisible background catches the taps on the notice board, because taps beside the notice board close it

@@ -5,7 +5,7 @@ public partial class HubTasksController : Component
 {
     public const string PageName = "IN_HUB_TASKS";
 
-    const float CloseDelaySeconds = 0.3f;
+    const float CloseDelaySeconds = MoveSeconds + 0.05f;
 
     public TabGroup tabGroup = null!;
     public UISubPagesController subPages = null!;
@@ -85,7 +85,7 @@ public partial class HubTasksController : Component
         GameData.NoticeBoard.tabToRestore = willBeShownAgain ? selectedTabId : "";
         GameData.NoticeBoard.currentTab = HubTasksTab.NONE;
 
-        // the page of the selected tab stays visible while the notice board fades out
+        // the page of the selected tab stays visible while the notice board sinks out of the window
         CallLater(CloseDelaySeconds, CloseTabPage);
     }
 

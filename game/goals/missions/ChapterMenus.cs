@@ -138,7 +138,11 @@ public sealed class MissionChapterCompletedMenu : Component
 
         // the content disappears first. The night sky stays until that of the next page covers the city
         page.Object.Get<CanvasGroupTransition>()!.exitDelay = 0.2f;
-        page.transitions = [.. page.transitions, page.Object.Find("content")!.AddFadeTransition()];
+        var content = page.Object.Find("content")!;
+        page.transitions = [.. page.transitions, content.AddFadeTransition()];
+
+        // the content appears when the night sky covers the notice board
+        content.Get<CanvasGroupTransition>()!.enterDelay = 0.2f;
         return page;
     }
 

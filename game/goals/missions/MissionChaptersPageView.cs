@@ -66,7 +66,15 @@ public sealed class MissionChaptersPageView : Component
             view.BuildCardList(content);
             AddCloseButton(window);
 
-            page.transitions = [root.AddWindowTransition(window, content).AddWindowSounds()];
+            // the postcards appear when the night sky has covered the page below, and disappear before it
+            const float skySeconds = 0.2f;
+            var skyFade = window.AddFadeInAndOut(skySeconds);
+            skyFade.exitDelay = skySeconds;
+            var contentFade = content.AddFadeInAndOut(skySeconds);
+            contentFade.enterDelay = skySeconds;
+            var transition = root.Add<GroupTransition>(group => group.groups = [skyFade, contentFade]);
+            transition.SetState(false);
+            page.transitions = [transition.AddWindowSounds()];
             page.onEnterPage.Add(view.Fill);
         });
         return page;

@@ -44,12 +44,15 @@ public sealed class LeagueHall : Component
     /// <summary>The plinths, the guests, the door and Grace. They exist only once, and move to the hall that is shown.</summary>
     SceneObject hallContents = null!;
     SceneObject graceObject = null!;
-    ModelView graceModel = null!, guests = null!, door = null!;
+    ModelView graceModel = null!, door = null!;
     SceneObject barrier = null!;
 
     /// <summary>The model of the player's character. It exists only while the scene after a demotion is shown.</summary>
     SceneObject? playerCharacter;
     int currentDivisionOrder;
+
+    /// <summary>The guests on the benches, and the height at which each of them sits.</summary>
+    (SceneObject Guest, float BenchHeight)[] guests = [];
 
     /// <summary>The items that the player had selected when a change of language created the league's page anew. Null if there is nothing to restore.</summary>
     public List<SlotLeagueData>? selectionToRestore;
@@ -65,13 +68,19 @@ public sealed class LeagueHall : Component
         hall.camera = MinVisibleWidthCamera.Build(root, cameraPosition, cameraTarget, minWidthAtTarget: 10, fieldOfView: 34);
         hall.hallContents = new SceneObject("company", root);
         hall.AddPlinths();
-        hall.guests = hall.hallContents.AddModel("league_guests");
+        hall.AddGuests();
         hall.door = hall.hallContents.AddModel("league_door", doorPosition);
         hall.barrier = hall.hallContents.AddModel("league_cord", doorPosition + new Vector3(0, 0, 0.7f)).Object;
         hall.hallContents.AddModel("league_prizes", prizeTablePosition);
         hall.AddGrace();
-        hall.SetGuestCount(GuestCount);
     });
+
+    void AddGuests()
+    {
+        var model = hallContents.AddModel("league_guests");
+        var parts = Enumerable.Range(1, GuestCount).Select(number => model.FindPart($"guest{number}")!);
+        guests = [.. parts.Select(static guest => (guest, guest.LocalPosition.Y))];
+    }
 
     void AddPlinths()
     {
@@ -163,15 +172,16 @@ public sealed class LeagueHall : Component
         }
     }
 
-    SceneObject GetGuest(int number) => guests.FindPart($"guest{number}")!;
+    SceneObject GetGuest(int number) => guests[number - 1].Guest;
 
     /// <summary>Lets the guests sit down on the benches, one after another.</summary>
     public IEnumerator SeatGuests()
     {
-        // begins with empty benches
+        // the guests of the shown hall leave first, one shortly after another
+        const float leaveSeconds = 0.35f, secondsBetweenGuests = 0.05f;
         for (var number = 1; number <= GuestCount; number++)
-            GetGuest(number).TweenScale(new(0.001f), SitSeconds, Ease.QuadIn);
-        yield return new WaitSeconds(SitSeconds);
+            GetGuest(number).TweenScale(new(0.001f), leaveSeconds, Ease.BackIn, delay: number * secondsBetweenGuests);
+        yield return new WaitSeconds(leaveSeconds + GuestCount * secondsBetweenGuests);
 
         for (var number = 1; number <= GuestCount; number++)
         {
@@ -293,6 +303,7 @@ public sealed class LeagueHall : Component
             case PlayerLeagueAllocation.UP:
                 graceModel.ModelStateName = "king_of_the_auction";
                 door.FindPart("leaf")!.TweenRotation(Maths.AnglesToRotation(new(0, DoorOpenAngle, 0)), 1.1f, Ease.QuadInOut);
+                StartRoutine(nameof(LetGuestsCheer), LetGuestsCheer(hopCount: 6));
                 break;
             case PlayerLeagueAllocation.DOWN:
                 graceModel.ModelStateName = "sad";
@@ -300,8 +311,42 @@ public sealed class LeagueHall : Component
                 break;
             default:
                 graceModel.ModelStateName = "happy";
+                StartRoutine(nameof(LetGuestsCheer), LetGuestsCheer(hopCount: 2));
                 break;
         }
+    }
+
+    /// <summary>Lets the guests hop on their benches, each a little later than the one beside it.</summary>
+    IEnumerator LetGuestsCheer(int hopCount)
+    {
+        const float secondsPerHop = 0.45f, hopHeight = 0.3f, hopsBetweenGuests = 0.15f;
+        var lastHop = hopCount + GuestCount * hopsBetweenGuests;
+        for (var hops = 0f; hops < lastHop; hops += World.Time.DeltaSeconds / secondsPerHop)
+        {
+            for (var number = 1; number <= GuestCount; number++)
+            {
+                var hopsOfGuest = Math.Clamp(hops - number * hopsBetweenGuests, 0, hopCount);
+                SetGuestHeight(number, hopHeight * MathF.Abs(MathF.Sin(hopsOfGuest * MathF.PI)));
+            }
+
+            yield return null;
+        }
+
+        SeatGuestsAtOnce();
+    }
+
+    /// <summary>Puts all guests on their benches, also if they are still hopping.</summary>
+    void SeatGuestsAtOnce()
+    {
+        for (var number = 1; number <= GuestCount; number++)
+            SetGuestHeight(number, 0);
+    }
+
+    /// <summary>Moves a guest above the bench.</summary>
+    void SetGuestHeight(int number, float metresAboveBench)
+    {
+        var (guest, benchHeight) = guests[number - 1];
+        guest.LocalPosition = guest.LocalPosition with { Y = benchHeight + metresAboveBench };
     }
 
     /// <summary>Lets a porter load the plinths on a truck, and push them out of the hall. Grace then comforts the player.</summary>
@@ -435,6 +480,8 @@ public sealed class LeagueHall : Component
     {
         StopRoutine(nameof(CarryPlinthsOut));
         StopRoutine(nameof(ComfortPlayer));
+        StopRoutine(nameof(LetGuestsCheer));
+        SeatGuestsAtOnce();
         playerCharacter.NullIfDestroyed()?.Destroy();
         playerCharacter = null;
 

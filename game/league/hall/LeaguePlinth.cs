@@ -3,7 +3,7 @@ namespace Vantor.League;
 /// <summary>A plinth in the league's hall, on which the player shows an item. The lamp is on while an item stands on the plinth.</summary>
 public sealed class LeaguePlinth : Component
 {
-    const float TopHeight = 0.6f, DropHeight = 2.6f, FallSeconds = 0.34f, ItemSize = 0.86f;
+    const float TopHeight = 0.6f, DropHeight = 0.9f, GrowSeconds = 0.18f, FallSeconds = 0.26f, ItemSize = 0.86f;
 
     /// <summary>States of the plinth's model.</summary>
     const string LampOnState = "lit", LampOffState = "";
@@ -107,12 +107,16 @@ public sealed class LeaguePlinth : Component
         return itemObject;
     }
 
-    /// <summary>Lets the item fall onto the plinth, raise dust, and bounce once. The lamp is off until then.</summary>
+    /// <summary>Lets the item appear above the plinth, fall onto it, raise dust, and bounce once. The lamp is off until then.</summary>
     IEnumerator AnimateFall()
     {
         var targetPosition = ItemModelFactory.GetPositionOnSurface(itemModel!, TopHeight);
         plinthModel.ModelStateName = LampOffState;
         itemModel!.LocalPosition = targetPosition + new Vector3(0, DropHeight, 0);
+
+        var fullScale = itemModel.LocalScale;
+        itemModel.LocalScale = fullScale * 0.1f;
+        yield return itemModel.TweenScale(fullScale, GrowSeconds, Ease.BackOut);
         yield return itemModel.TweenLocalPosition(targetPosition, FallSeconds, Ease.QuadIn);
 
         // Play creates a cloud of dust, and Stop prevents that more dust follows
@@ -131,7 +135,8 @@ public sealed class LeaguePlinth : Component
         if (itemModel is null)
             return;
 
-        // an item that is still falling is put on the plinth at once, because its animation stops now
+        // an item that is still growing or falling is put on the plinth at once, because its animation stops now
+        World.Tweens.SkipToEnd(itemModel);
         itemModel.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemModel, TopHeight);
         plinthModel.ModelStateName = LampOnState;
     }

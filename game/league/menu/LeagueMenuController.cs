@@ -49,12 +49,12 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         var ranking = RankingMenuView.Build(Object, this);
         var rewards = RewardsMenuView.Build(Object, this);
 
-        var itemsPage = items.Object.ConvertToSubPage(LeaguePageNames.Items, items.OnEnterPage);
+        var itemsPage = items.Object.ConvertToSubPage(LeaguePageNames.Items, items.OnEnterPage, waitsForPreviousPage: true);
         itemsPage.onExitPage.Add(items.OnClosePage);
-        var rankingPage = ranking.Object.ConvertToSubPage(LeaguePageNames.Ranking, ranking.OnEnterPage);
+        var rankingPage = ranking.Object.ConvertToSubPage(LeaguePageNames.Ranking, ranking.OnEnterPage, waitsForPreviousPage: true);
         rankingPage.onExitPage.Add(ranking.OnExitPage);
-        var divisionsPage = divisions.Object.ConvertToSubPage(LeaguePageNames.Divisions, divisions.OnEnterPage);
-        var rewardsPage = rewards.Object.ConvertToSubPage(LeaguePageNames.Rewards, rewards.OnEnterPage);
+        var divisionsPage = divisions.Object.ConvertToSubPage(LeaguePageNames.Divisions, divisions.OnEnterPage, waitsForPreviousPage: true);
+        var rewardsPage = rewards.Object.ConvertToSubPage(LeaguePageNames.Rewards, rewards.OnEnterPage, waitsForPreviousPage: true);
 
         // opens the part that is named in a TriggerChangeSubPage event, and closes the others
         Object.Add<UISubPagesController>(pages =>

@@ -21,7 +21,9 @@ public sealed class PresentationLeaguePopupView : Component
         var message = root.AddText(GetLeagueText("group_found"), Theme.TextOnPicture with { FontSize = 24 });
         message.PinAt(Anchor.Bottom, size: new(900, 40), offset: new(0, heightAboveLowerEdge));
 
+        // the texts appear when the panel of the search for a group has disappeared
         var fade = root.AddFadeInAndOut(secondsPerFade: 0.4f);
+        fade.enterDelay = 0.2f;
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(view.OnEnterPage);
         page.onExitPage.Add(view.StopAllRoutines);

@@ -20,7 +20,9 @@ public sealed class RegisteringPopupView : Component
         root.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
         var view = root.Add<RegisteringPopupView>(static popup => popup.BuildPanel());
 
+        // the panel appears when that of the divisions has disappeared
         var fade = root.AddFadeInAndOut();
+        fade.enterDelay = fade.movementTime;
         var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(() => view.StartRoutine(view.WaitForGroup()));
         page.onExitPage.Add(view.StopAllRoutines);

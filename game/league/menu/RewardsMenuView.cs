@@ -5,7 +5,7 @@ namespace Vantor.League;
 /// <summary>The part of the league page with the player's result of the week: the place in the ranking, the next division and the rewards.</summary>
 public sealed class RewardsMenuView : Component
 {
-    const float DrumRollSeconds = 2.2f, ResultTextWidth = 310, ResultTextHeight = 56, NetworthTextWidth = 250, NetworthTextHeight = 44;
+    const float DrumRollSeconds = 2.2f, PanelHeight = 178, ResultTextWidth = 310, ResultTextHeight = 56, NetworthTextWidth = 250, NetworthTextHeight = 44;
 
     /// <summary>The button's height above the middle of the panel: while the countdown is below the button, and without the countdown.</summary>
     const float ButtonYAboveCountdown = 22, ButtonYWithoutCountdown = 3;
@@ -13,9 +13,10 @@ public sealed class RewardsMenuView : Component
     Text positionText = null!, resultText = null!, networthText = null!;
     UIDivisionLeague divisionLeague = null!;
     RewardsGridView rewardsGridView = null!;
-    SceneObject resultPanel = null!, timerPainel = null!;
+    SceneObject placeBoard = null!, resultPanel = null!, timerPainel = null!;
     TimerUI timerToNextLeague = null!;
     ButtonUI collectButton = null!;
+    Confetti confetti = null!;
     LeagueMenuController menu = null!;
     bool isCollecting;
 
@@ -25,33 +26,53 @@ public sealed class RewardsMenuView : Component
         return root.Add<RewardsMenuView>(view =>
         {
             view.menu = menu;
+            view.confetti = root.AddChild("confetti").PinAt(Anchor.Centre, size: new(10)).Add<Confetti>();
             view.BuildPlaceBoard(root);
             view.BuildPanel(root);
         });
     }
 
-    /// <summary>Builds the board with the player's place in the ranking, in large digits.</summary>
+    /// <summary>Builds the board with the player's place in the ranking, in large digits. It hangs on two ropes.</summary>
     void BuildPlaceBoard(SceneObject root)
     {
-        var boardSize = new Vector2(380, 176);
-        var board = root.AddChild("place").PinAt(Anchor.Top, boardSize, offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop));
+        var boardSize = new Vector2(340, 150);
+        placeBoard = root.AddChild("place").PinAt(Anchor.Top, boardSize, offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop));
+        AddRope(placeBoard, distanceFromMiddle: -120);
+        AddRope(placeBoard, distanceFromMiddle: 120);
+        var board = placeBoard.AddChild("wood").FillParent();
         board.Add<CachedUiLayer>();
         board.AddBackground(WoodStyle);
 
         // the title is above the number
-        const float textWidth = 350, titleHeight = 30, titleTop = 14, numberHeight = 124;
+        const float textWidth = 316, titleHeight = 26, titleTop = 12, numberHeight = 104;
         var title = board.AddText(GetLeagueText("your_place"), Theme.TextOnPicture with { FontSize = 20, MinFontSize = 14, Wraps = false });
         title.PinAt(Anchor.Top, size: new(textWidth, titleHeight), offset: new(0, -titleTop));
 
-        positionText = board.AddEmptyText(Theme.CreateTextOnColour(104, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 5 });
+        positionText = board.AddEmptyText(Theme.CreateTextOnColour(88, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 5 });
         positionText.PinAt(Anchor.Bottom, size: new(textWidth, numberHeight), offset: new(0, Theme.SpacingXS));
+    }
+
+    /// <summary>Adds a rope that leads from the upper edge of the board out of the screen.</summary>
+    static void AddRope(SceneObject board, float distanceFromMiddle)
+    {
+        const float width = 6, length = 300;
+        var rope = board.AddChild("rope").PinAt(Anchor.Top, size: new(width, length), offset: new(distanceFromMiddle, length));
+        rope.AddBackground(new() { FillColour = Colour.FromHex("D8BE93") });
+    }
+
+    /// <summary>Lets the board with the player's place come down from above the screen.</summary>
+    void LowerPlaceBoard()
+    {
+        const float hiddenY = 200;
+        var rect = placeBoard.Rect!;
+        placeBoard.TweenValue(static () => hiddenY, -RoomHeaderFactory.HeaderDistanceFromTop, y => rect.AnchoredPosition = new(0, y), 0.5f, Ease.BackOut);
     }
 
     /// <summary>Builds the panel with the result. From left to right, it shows the next division, the rewards, and the button to collect them.</summary>
     void BuildPanel(SceneObject root)
     {
-        const float panelWidth = 900, panelHeight = 178;
-        resultPanel = root.AddChild("panel").PinAt(Anchor.Bottom, size: new(panelWidth, panelHeight), offset: new(0, Theme.SpacingL));
+        const float panelWidth = 900;
+        resultPanel = root.AddChild("panel").PinAt(Anchor.Bottom, size: new(panelWidth, PanelHeight), offset: new(0, Theme.SpacingL));
         resultPanel.Add<CachedUiLayer>();
         resultPanel.AddBackground(Theme.Panel);
 
@@ -181,22 +202,31 @@ public sealed class RewardsMenuView : Component
     IEnumerator RevealResult(PlayerLeagueData playerLeague)
     {
         resultPanel.SetActive(false);
+        LowerPlaceBoard();
         var lastPlace = Math.Max(playerLeague.scores.Count, playerLeague.endPosition);
         yield return CountDownPlaces(lastPlace, playerLeague.endPosition);
 
         // the hall shows with an animation whether the player goes up or down
         HelperCore.TriggerAudio(GetResultSound(playerLeague.nextAllocation));
         menu.hall.ShowWeekResult(playerLeague.nextAllocation);
+        if (playerLeague.nextAllocation == PlayerLeagueAllocation.UP)
+            confetti.Play();
         yield return new WaitSeconds(0.7f);
 
-        // the panel with the next division and the rewards appears last
-        resultPanel.SetActive(true);
-        resultPanel.LocalScale = new(0.8f);
-        resultPanel.TweenScale(Vector3.One, 0.3f, Ease.BackOut);
-
-        // hides the rewards, and reveals them one after another
+        // the panel with the next division and the rewards comes last
         rewardsGridView.DisableRewards();
-        rewardsGridView.AnimateRewards();
+        yield return MovePanelIn();
+
+        // reveals the rewards one after another
+        rewardsGridView.AnimateRewards(delaySeconds: 0.1f);
+    }
+
+    /// <summary>Moves the panel with the result into the screen, from below its lower edge.</summary>
+    Tween MovePanelIn()
+    {
+        var rect = resultPanel.Rect!;
+        resultPanel.SetActive(true);
+        return resultPanel.TweenValue(static () => -PanelHeight, Theme.SpacingL, y => rect.AnchoredPosition = new(0, y), 0.4f, Ease.BackOut);
     }
 
     IEnumerator CountDownPlaces(int lastPlace, int ownPlace)

@@ -4,12 +4,18 @@ partial class NetworthLevelUpFX
 {
     const float BoxSize = 190;
 
+    /// <summary>The size of the mystery box when it opens, compared with its normal size.</summary>
+    const float BoxScaleWhileOpening = 1.59f;
+
     /// <summary>The distance of the two signs from the left and right edges of the screen.</summary>
     const float SignDistanceFromEdge = 60;
 
-    static readonly Vector2 balloonStart = new(0, 150), balloonEnd = new(0, 296), boxStart = new(0, 270), boxEnd = new(0, 96);
+    static readonly Vector2 balloonStart = new(0, 150), balloonEnd = new(0, 296), boxStart = new(0, 286), boxEnd = new(0, 56),
+        boxWhileOpening = new(0, 213);
 
-    static readonly (Vector2 Position, float Size)[] hillLayouts = [(new(-420, -70), 420), (new(430, -90), 460), (new(-150, -130), 340), (new(190, -120), 320)];
+    /// <summary>The hills of coins. The first ones are behind the mystery box, and the others in front of it.</summary>
+    static readonly (Vector2 Position, float Size)[] hillLayouts = [(new(-420, -70), 420), (new(430, -90), 460), (new(-100, -146), 360), (new(112, -142), 350)];
+    const int HillsBehindBox = 2;
 
     static readonly BoxStyle skyStyle = new() { FillColour = Colour.FromHex("2B2F6B"), GradientBottomColour = Colour.FromHex("F08A5C") };
 
@@ -33,16 +39,18 @@ partial class NetworthLevelUpFX
     void BuildScene(SceneObject window)
     {
         // the animated objects get their positions each time the page opens
-        coinHills = Array.ConvertAll(hillLayouts, hill => AddHill(window, hill.Size));
+        SceneObject[] hillsBehindBox = [.. hillLayouts[..HillsBehindBox].Select(hill => AddHill(window, hill.Size))];
         BuildBalloon(window);
         rewardBox = window.AddEmptyPicture(BoxSize);
-        rewardCheck = rewardBox.Object.AddIcon("check_circle", 60).Object.PinAt(Anchor.BottomRight, size: new(60));
+        rewardCheck = rewardBox.Object.AddIcon("check_circle", 60).Object.PinAt(Anchor.TopRight, size: new(60));
+        coinHills = [.. hillsBehindBox, .. hillLayouts[HillsBehindBox..].Select(hill => AddHill(window, hill.Size))];
 
         // these objects appear after the animation
-        resultPanels = window.AddChild("result").FillParent();
-        BuildLevelSign(resultPanels);
-        BuildNextBoxSign(resultPanels);
+        var levelSign = BuildLevelSign(window);
+        nextBoxArea = window.AddChild("next level").FillParent();
+        var nextBoxSign = BuildNextBoxSign(nextBoxArea);
         BuildGoOnButton(window);
+        resultParts = [.. new[] { levelSign, nextBoxSign, GoOnButton.Object }.Select(static part => part.AddScaleAndFadeTransition())];
     }
 
     /// <summary>Adds the button that closes the page.</summary>
@@ -50,7 +58,7 @@ partial class NetworthLevelUpFX
     {
         const float width = 260;
         var text = new LocalizedText(TextTables.NetworthLevels, "go_on");
-        GoOnButton = window.AddActionButton(ButtonStyle.Accent, text, () => Close().Forget(), width, name: "go on");
+        GoOnButton = window.AddActionButton(ButtonStyle.Accent, text, () => FlyAwayAndClose().Forget(), width, name: "go on");
         GoOnButton.PressOnEnterKey().PressOnBackKey();
         GoOnButton.PinAt(Anchor.Bottom, size: new(width, Theme.ButtonHeight), offset: new(0, Theme.SpacingL));
     }
@@ -75,7 +83,7 @@ partial class NetworthLevelUpFX
     }
 
     /// <summary>Adds the sign with the picture and the name of the new level.</summary>
-    void BuildLevelSign(SceneObject parent)
+    SceneObject BuildLevelSign(SceneObject parent)
     {
         var sign = parent.AddChild("sign").PinAt(Anchor.Left, size: new(330, 300), offset: new(SignDistanceFromEdge, 0));
         sign.AddBackground(Theme.Panel);
@@ -87,10 +95,11 @@ partial class NetworthLevelUpFX
         const float nameWidth = 290, nameHeight = 70, nameY = 34;
         LevelNameText = sign.AddEmptyText(Theme.Heading with { Align = TextAlign.Centre, MinFontSize = 13 });
         LevelNameText.PinAt(Anchor.Bottom, size: new(nameWidth, nameHeight), offset: new(0, nameY));
+        return sign;
     }
 
     /// <summary>Adds the sign with the mystery box of the next level, and the net worth that this level requires.</summary>
-    void BuildNextBoxSign(SceneObject parent)
+    SceneObject BuildNextBoxSign(SceneObject parent)
     {
         var sign = parent.AddChild("next").PinAt(Anchor.Right, size: new(250, 220), offset: new(-SignDistanceFromEdge, 0));
         sign.AddBackground(Theme.Panel);
@@ -103,6 +112,7 @@ partial class NetworthLevelUpFX
         nextBox = sign.AddEmptyPicture(boxSize);
         nextBox.PinAt(Anchor.Centre, size: new(boxSize), offset: new(0, 6));
         BuildNextNetworth(sign);
+        return sign;
     }
 
     /// <summary>Adds the required net worth below the box, with an icon at its left.</summary>
@@ -134,7 +144,8 @@ partial class NetworthLevelUpFX
         rewardBox.Object.SetActive(false);
 
         rewardCheck.SetActive(false);
-        resultPanels.SetActive(false);
-        GoOnButton.Object.SetActive(false);
+        foreach (var part in resultParts)
+            part.SetState(doEnable: false);
+        GoOnButton.SetEnabled(true);
     }
 }

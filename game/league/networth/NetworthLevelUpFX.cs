@@ -4,12 +4,15 @@ namespace Vantor.NetworthViews;
 /// A balloon lifts the player's net worth, hills of coins grow below it, and the mystery box appears.</summary>
 public sealed partial class NetworthLevelUpFX : Component
 {
-    const float DELAY_SECONDS = 0.7f, RiseSeconds = 1.6f, BoxSwingSeconds = 0.9f;
+    const float DELAY_SECONDS = 0.7f, RiseSeconds = 1.6f, BoxFallSeconds = 0.6f, BoxRiseSeconds = 0.45f, FarewellSeconds = 0.5f;
 
     Text networthMarkerValue = null!, networthTierText = null!, nextRewardNetworthValue = null!;
     Image levelPicture = null!, rewardBox = null!, nextBox = null!;
-    SceneObject balloon = null!, rewardCheck = null!, resultPanels = null!;
+    SceneObject balloon = null!, rewardCheck = null!, nextBoxArea = null!;
     SceneObject[] coinHills = [];
+
+    /// <summary>The signs beside the mystery box and the button. They appear at the end of the animation.</summary>
+    BaseTransition[] resultParts = [];
 
     ButtonUI lightBoxButton = null!;
 
@@ -71,23 +74,25 @@ public sealed partial class NetworthLevelUpFX : Component
     /// <summary>Shows the mystery box of the next level. Hides this part at the highest level.</summary>
     void ShowNextMilestone(MilestoneNetworthData? milestone)
     {
-        nextBox.Object.Parent!.SetActive(milestone is not null);
+        nextBoxArea.SetActive(milestone is not null);
         nextBox.Picture = milestone is null ? null : GetBoxPicture(milestone);
         NextNetworthText.Content = milestone is null ? "" : HelperConvertAndFormat.FormatNumber(milestone.networth);
     }
 
-    static void AnimatePosition(SceneObject part, Vector2 targetPosition, float seconds)
+    static void AnimatePosition(SceneObject part, Vector2 targetPosition, float seconds, Ease ease = Ease.QuadInOut)
     {
         var rect = part.Rect!;
         var startPosition = rect.AnchoredPosition;
-        rect.TweenValue(static () => 0, 1, progress => rect.AnchoredPosition = Vector2.Lerp(startPosition, targetPosition, progress), seconds, Ease.QuadInOut);
+        rect.TweenValue(static () => 0, 1, progress => rect.AnchoredPosition = Vector2.Lerp(startPosition, targetPosition, progress), seconds, ease);
     }
 
     /// <summary>Returns the picture of the mystery box that a net worth level gives.</summary>
-    public static Picture? GetBoxPicture(MilestoneNetworthData milestone)
+    public static Picture? GetBoxPicture(MilestoneNetworthData milestone) => Icons.GetModelPicture(GetBoxModelName(milestone));
+
+    static string GetBoxModelName(MilestoneNetworthData milestone)
     {
         var box = milestone.rewards?.FirstOrDefault(static reward => reward.rewardType == EnumType.MYSTERY_BOX);
-        return Icons.GetModelPicture(RewardPictures.GetBoxModelName(box?.rewardSubType ?? "bronze_box"));
+        return RewardPictures.GetBoxModelName(box?.rewardSubType ?? "bronze_box");
     }
 
     /// <summary>Shows how the net worth rises to the new level, and then collects the level's reward. The player can shorten each part with a tap.</summary>
@@ -100,16 +105,17 @@ public sealed partial class NetworthLevelUpFX : Component
         yield return new WaitForSecondsOrTap(DELAY_SECONDS);
         yield return RaiseBalloon(startNetworth, milestone.networth);
 
-        // the box comes down, and stands upright for a moment before it opens
-        var swing = SwingBoxDown();
-        yield return new WaitForSecondsOrTap(BoxSwingSeconds);
-        swing.Kill();
-        yield return rewardBox.Object.TweenRotation(Quaternion.Identity, 0.3f, Ease.BackOut);
+        // the box falls into the coins, and then rises to the place where it opens
+        DropBox();
+        yield return new WaitForSecondsOrTap(BoxFallSeconds);
+        yield return LandBox();
         yield return new WaitForSecondsOrTap(0.3f);
+        RaiseBox();
+        yield return new WaitForSecondsOrTap(BoxRiseSeconds);
 
-        yield return CollectReward(milestone.level);
-        resultPanels.SetActive(true);
-        GoOnButton.Object.SetActive(true);
+        yield return CollectReward(milestone);
+        foreach (var part in resultParts)
+            part.Show();
     }
 
     /// <summary>Lets the hills of coins and the balloon rise, while the net worth on the balloon counts up.</summary>
@@ -132,32 +138,66 @@ public sealed partial class NetworthLevelUpFX : Component
         BalloonNetworthText.Content = $"{endNetworth:N0}";
     }
 
-    /// <summary>Lets the mystery box come down from the balloon. It swings and grows on its way. Returns the animation of the swinging.</summary>
-    Tween SwingBoxDown()
+    /// <summary>Lets the mystery box fall out of the balloon's basket. It grows on its way.</summary>
+    void DropBox()
     {
         HelperCore.TriggerAudio("networth_box");
         rewardBox.Object.SetActive(true);
-        AnimatePosition(rewardBox.Object, boxEnd, BoxSwingSeconds);
+        AnimatePosition(rewardBox.Object, boxEnd, BoxFallSeconds, Ease.QuadIn);
+        rewardBox.Object.TweenScale(Vector3.One, BoxFallSeconds, Ease.QuadOut);
+    }
 
-        // the box is tilted to one side at first, and swings to the other side
-        rewardBox.Object.LocalEulerAngles = new(0, 0, 24);
-        rewardBox.Object.TweenScale(Vector3.One, BoxSwingSeconds, Ease.BackOut);
-        return rewardBox.Object.TweenRotation(Maths.AnglesToRotation(new(0, 0, -12)), BoxSwingSeconds * 0.6f, Ease.QuadInOut);
+    /// <summary>Presses the mystery box flat for a moment when it lands in the coins.</summary>
+    Tween LandBox()
+    {
+        rewardBox.Object.LocalScale = new(1.12f, 0.84f, 1);
+        return rewardBox.Object.TweenScale(Vector3.One, 0.3f, Ease.BackOut);
+    }
+
+    /// <summary>Lets the mystery box rise from the coins to the middle of the page, where the popup that opens it shows the same box.</summary>
+    void RaiseBox()
+    {
+        AnimatePosition(rewardBox.Object, boxWhileOpening, BoxRiseSeconds);
+        rewardBox.Object.TweenScale(new(BoxScaleWhileOpening), BoxRiseSeconds, Ease.QuadInOut);
+    }
+
+    /// <summary>Puts the empty mystery box back into the coins, with a check mark.</summary>
+    void ReturnOpenBox(MilestoneNetworthData milestone)
+    {
+        World.Tweens.SkipToEnd(rewardBox.Rect);
+        World.Tweens.SkipToEnd(rewardBox.Object);
+        rewardBox.Rect.AnchoredPosition = boxEnd;
+        rewardBox.Object.LocalScale = Vector3.One;
+        rewardBox.Picture = Icons.GetModelPicture($"{GetBoxModelName(milestone)}-open");
+        rewardCheck.SetActive(true);
     }
 
     /// <summary>Collects the reward of a level, and marks it as collected. If the request fails, the reward stays unmarked.</summary>
-    IEnumerator CollectReward(int level)
+    IEnumerator CollectReward(MilestoneNetworthData milestone)
     {
-        var collecting = RankingRequests.PostCollectMilestone(level);
+        var collecting = RankingRequests.PostCollectMilestone(milestone.level);
         yield return collecting;
         var response = collecting.IsCompletedSuccessfully ? collecting.Result : null;
         if (response is null)
             yield break;
 
-        // waits until the player has opened the box
-        if (response.HasMysteryBox())
-            yield return new WaitForEvent<OnAllMysteryBoxClose>();
-        rewardCheck.SetActive(true);
+        // the popup in which the player opens the box covers this page after half a second
+        var waitForPopup = response.HasMysteryBox() ? new WaitForEvent<OnAllMysteryBoxClose>() : null;
+        yield return new WaitSeconds(0.5f);
+        ReturnOpenBox(milestone);
+        yield return waitForPopup;
+    }
+
+    /// <summary>Lets the balloon fly away, and then closes the page.</summary>
+    async Task FlyAwayAndClose()
+    {
+        GoOnButton.SetEnabled(false);
+        foreach (var part in resultParts)
+            part.Hide();
+
+        AnimatePosition(balloon, balloonEnd + new Vector2(0, 500), FarewellSeconds, Ease.QuadIn);
+        await Wait.Seconds(FarewellSeconds);
+        await Close();
     }
 
     async Task Close()

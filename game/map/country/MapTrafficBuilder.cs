@@ -180,7 +180,11 @@ static class MapTrafficBuilder
             ship.IsClosedPath = true;
 
             // the hull rocks, while the foam around it stays flat on the water
-            ship.Object.Get<ModelView>()?.FindPart("hull")?.Add<FloatingObjectAnimation>(static hull => hull.IsMoored = true);
+            var model = ship.Object.Get<ModelView>()!;
+            model.FindPart("hull")?.Add<FloatingObjectAnimation>(static hull => hull.IsMoored = true);
+
+            // the foam of a sailing boat is about half as long as that of a large ship
+            ShipWake.AddToShip(model, speed: isLargeShip ? speed : speed * 2.2f);
         }
     }
 

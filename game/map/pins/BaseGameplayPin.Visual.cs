@@ -6,7 +6,7 @@ namespace Vantor;
 public partial class BaseGameplayPin
 {
     const string LOCALIZATION_KEY = "{0}_localization", IMAGE_ADDRESS_FORMAT = "pin_image_{0}_{1}", LEVEL_AMOUNT_KEY = "level_amount";
-    const float COUNT_BAR_SMOOTH_TIME = 1, CityCardFadeSeconds = 0.25f;
+    const float COUNT_BAR_SMOOTH_TIME = 1, CityCardFadeSeconds = 0.25f, LabelMoveSeconds = 0.5f;
 
     /// <summary>Scale of the whole pin on the map: its sign, its house and its labels.</summary>
     public const float PinScaleFactor = 1.4f;
@@ -28,6 +28,9 @@ public partial class BaseGameplayPin
 
     /// <summary>True while the map pin's panel is open. This differs from being selected: a pin is also selected during its upgrade animation.</summary>
     bool isPanelOpen;
+
+    /// <summary>True if the pin's texts are below its house, false if they are below its sign.</summary>
+    bool areLabelsAtHouse;
 
     protected bool IsEnabled => PinState == PinGameplayState.ENABLED;
 
@@ -298,19 +301,19 @@ public partial class BaseGameplayPin
         if (showsPlace)
         {
             AnimateHouse();
-            MovePictureAndLabelsToHouse();
+            pinReferences.roofPoint.LocalPosition = MapPinFactory.GetRoofOffsetFromPin(pinReferences.houseModel);
         }
-        else
-            MoveLabelsToSign();
 
+        MoveLabels(toHouse: showsPlace);
         ShowPictureOfPlace(showsPlace);
         ShowPlaceName();
     }
 
+    /// <summary>Lets the sign in front of the house grow or shrink away.</summary>
     void ShowSign(bool isShown)
     {
         foreach (var signPart in pinReferences.disableOnSelect)
-            signPart.SetActive(isShown);
+            GrowOrShrink(signPart, isShown);
     }
 
     /// <summary>Shows the full name of the map pin's place while the pin's panel is open, otherwise the short name.</summary>
@@ -328,15 +331,20 @@ public partial class BaseGameplayPin
             MovingPartAnimator.AddToModel(pinReferences.houseModel);
     }
 
-    /// <summary>Moves the picture of the place above the house, and the pin's texts below the house.</summary>
-    void MovePictureAndLabelsToHouse()
+    /// <summary>Lets the pin's texts glide below its house, or back below its sign.</summary>
+    void MoveLabels(bool toHouse)
     {
-        pinReferences.roofPoint.LocalPosition = MapPinFactory.GetRoofOffsetFromPin(pinReferences.houseModel);
-        pinReferences.topOfLabelsPoint.Position = Vector3.Transform(MapPinFactory.HouseLabelOffsetFromPin, Object.LocalToWorld);
-    }
+        if (toHouse == areLabelsAtHouse)
+            return;
 
-    /// <summary>Moves the pin's texts below its sign.</summary>
-    void MoveLabelsToSign() => pinReferences.topOfLabelsPoint.LocalPosition = MapPinFactory.SignLabelOffsetFromPin;
+        areLabelsAtHouse = toHouse;
+        var labels = pinReferences.topOfLabelsPoint;
+        World.Tweens.Kill(labels);
+        if (toHouse)
+            labels.TweenPosition(Vector3.Transform(MapPinFactory.HouseLabelOffsetFromPin, Object.LocalToWorld), LabelMoveSeconds, Ease.QuadInOut);
+        else
+            labels.TweenLocalPosition(MapPinFactory.SignLabelOffsetFromPin, LabelMoveSeconds, Ease.QuadInOut);
+    }
 
     void ShowPictureOfPlace(bool isShown) => UpdateShowCityImage(isShown);
 
@@ -356,8 +364,8 @@ public partial class BaseGameplayPin
         card.Object.LocalScale = Vector3.One;
         card.Object.SetActive(true);
 
-        // the picture appears when the camera has almost arrived at the map pin
-        card.TweenAlpha(1, CityCardFadeSeconds, delay: 0.7f * CameraSeconds);
+        // the picture appears when the camera has arrived at the map pin
+        card.TweenAlpha(1, CityCardFadeSeconds, delay: CameraSeconds);
         if (cityPictureAsset is null)
             LoadCityPicture().Forget();
     }

@@ -9,6 +9,11 @@ public partial class BaseGameplayPin : Component
 
     const float CameraSeconds = 1;
 
+    /// <summary>
+    /// Seconds after which the signs appear again when a pin's panel closes. Before that, the camera is so close that they would look very large.
+    /// </summary>
+    public const float SecondsUntilSignsReturn = 0.25f;
+
     /// <summary>The part of the difference to its target by which the map pin's scale changes in each frame.</summary>
     const float ScaleEasing = 0.4f;
 
@@ -413,9 +418,22 @@ public partial class BaseGameplayPin : Component
     void MovePinTo(Vector2 position) => Object.LocalPosition = new(position.X, 0, position.Y);
 
     /// <summary>Shows or hides the map pin's sign with an animation.</summary>
-    public void SetSignVisible(bool isVisible) => HideScalePin(hide: !isVisible);
+    /// <param name="delaySeconds">Seconds until the animation begins.</param>
+    public void SetSignVisible(bool isVisible, float delaySeconds = 0)
+    {
+        pinReferences.pinScaleTransition.enterDelay = delaySeconds;
+        pinReferences.pinScaleTransition.exitDelay = delaySeconds;
+        HideScalePin(hide: !isVisible);
+    }
 
-    public void HideScalePin(bool hide) => pinReferences.pinScaleTransition.DoTween(doEnable: !hide);
+    public void HideScalePin(bool hide) => GrowOrShrink(pinReferences.pinScaleTransition, isVisible: !hide);
+
+    /// <summary>Lets a part of the map pin grow, or shrink the same way backwards.</summary>
+    static void GrowOrShrink(TweenTransition part, bool isVisible)
+    {
+        part.tweenType = isVisible ? Ease.BackOut : Ease.BackIn;
+        part.DoTween(isVisible);
+    }
 
     public VirtualCamera GetPinCamera() => pinReferences.pinCamera;
 

@@ -7,7 +7,7 @@ public class GameplayPinReferencesComponent : Component
     public SceneObject pinParent = null!;
 
     /// <summary>Hides the map pin while another pin is highlighted.</summary>
-    public BaseTransition pinScaleTransition = null!;
+    public TweenTransition pinScaleTransition = null!;
 
     /// <summary>Shows the pin when it appears on the map, and hides it when it disappears.</summary>
     public BaseTransition pinTransition = null!;
@@ -86,7 +86,7 @@ public class GameplayPinReferencesComponent : Component
     public SceneObject goldenBorder = null!;
 
     /// <summary>The parts of the sign that are hidden while the picture of the map pin's place is shown.</summary>
-    public SceneObject[] disableOnSelect = [];
+    public TweenTransition[] disableOnSelect = [];
 
     Action? clickCallback, startsInTimeUpCallback, endsInTimeUpCallback;
 

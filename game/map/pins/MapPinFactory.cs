@@ -87,13 +87,16 @@ public static class MapPinFactory
             parts.newAvailableHighlights = [AddAttentionRing(face, attractingAttention)];
             parts.pinCamera = BuildCamera(pin);
             parts.roofPoint = new SceneObject("roof", pin);
-            parts.disableOnSelect = [face];
+
+            var faceTransition = AddScaleTransition(face);
+            faceTransition.enterDelay = BaseGameplayPin.SecondsUntilSignsReturn;
+            parts.disableOnSelect = [faceTransition];
         });
         references.overrideMaterial = AddGreyEffect(sign, references.signModel);
         MakeSignAndHouseTappable(references);
         references.animationEvent = sign.Add<AnimationEventListener>();
         references.pinAnimator = BuildAnimator(sign, references.animationEvent);
-        MapPinLabelBuilder.BuildAllLabels(references, sign, scaledByZoom, type);
+        MapPinLabelBuilder.BuildAllLabels(references, sign, face, scaledByZoom, type);
 
         // this component contains the behaviour of this type of pin
         var pinComponent = pinComponents[type](pin);
@@ -101,7 +104,7 @@ public static class MapPinFactory
         pinComponent.showBar = type is not (MapPinType.STORAGE or MapPinType.SPECIAL);
 
         if (pinComponent is CollectionGameplayPin collection)
-            MapPinLabelBuilder.AddRarityBadge(collection, sign, scaledByZoom);
+            MapPinLabelBuilder.AddRarityBadge(collection, face, scaledByZoom);
         return pinComponent;
     }
 
@@ -286,6 +289,6 @@ public static class MapPinFactory
     }
 
     /// <summary>Returns the object at the centre of the sign's board. Creates it on the first call.</summary>
-    public static SceneObject GetOrCreateSignBoard(SceneObject pinSign) =>
-        pinSign.Find("board") ?? new SceneObject("board", pinSign) { LocalPosition = new(0, BoardHeight, 0.4f) };
+    public static SceneObject GetOrCreateSignBoard(SceneObject signFace) =>
+        signFace.Find("board") ?? new SceneObject("board", signFace) { LocalPosition = new(0, BoardHeight, 0.4f) };
 }

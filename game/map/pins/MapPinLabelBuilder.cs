@@ -5,7 +5,7 @@ static class MapPinLabelBuilder
 {
     const float LabelWidth = 270, TagHeight = 24, IconSize = 30;
 
-    static readonly Vector2 cityPictureSize = new(200, 112);
+    static readonly Vector2 cityPictureSize = new(301, 168);
 
     static readonly BoxStyle greenBadge = Theme.RoundSign with { FillColour = Theme.GreenBottom };
 
@@ -17,10 +17,12 @@ static class MapPinLabelBuilder
     static MapSignLabels MapLabelContainer => GameData.MapPins.mapController!.mapLabels;
 
     /// <summary>Builds the icons on the sign, the texts below it, and the picture of the city above the house.</summary>
+    /// <param name="signFace">The part of the sign that is hidden while the picture of the city is shown.</param>
     /// <param name="objectToScaleWith">The object whose scale determines the size of the icons and texts. It changes when the player zooms.</param>
-    public static void BuildAllLabels(GameplayPinReferencesComponent references, SceneObject pinSign, SceneObject objectToScaleWith, MapPinType type)
+    public static void BuildAllLabels(
+        GameplayPinReferencesComponent references, SceneObject pinSign, SceneObject signFace, SceneObject objectToScaleWith, MapPinType type)
     {
-        var iconLabel = AddLabelOnSign(references, pinSign, objectToScaleWith);
+        var iconLabel = AddLabelOnSign(signFace, objectToScaleWith);
         BuildIcons(references, iconLabel, type);
 
         // the texts begin at this point and continue downwards
@@ -33,13 +35,11 @@ static class MapPinLabelBuilder
         BuildCityPicture(references, pictureLabel);
     }
 
-    /// <summary>Adds an area for icons to the centre of a pin's sign. It is hidden whenever the sign is hidden.</summary>
-    static SceneObject AddLabelOnSign(GameplayPinReferencesComponent references, SceneObject pinSign, SceneObject objectToScaleWith)
+    /// <summary>Adds an area for icons to the centre of a pin's sign. It grows and shrinks with the sign.</summary>
+    static SceneObject AddLabelOnSign(SceneObject signFace, SceneObject objectToScaleWith)
     {
-        var signBoard = MapPinFactory.GetOrCreateSignBoard(pinSign);
-        var label = MapLabelContainer.AddLabel(signBoard, objectToScaleWith, minScale: 0.5f, maxScale: 1.6f);
-        references.disableOnSelect = [.. references.disableOnSelect, label];
-        return label;
+        var signBoard = MapPinFactory.GetOrCreateSignBoard(signFace);
+        return MapLabelContainer.AddLabel(signBoard, objectToScaleWith, minScale: 0.5f, maxScale: 1.6f);
     }
 
     /// <summary>Builds the icons around the centre of a pin's sign. Their positions are relative to this centre.</summary>
@@ -215,9 +215,9 @@ static class MapPinLabelBuilder
     }
 
     /// <summary>Adds the badge with the rarity of a collection to the sign of its pin.</summary>
-    public static void AddRarityBadge(CollectionGameplayPin pin, SceneObject pinSign, SceneObject objectToScaleWith)
+    public static void AddRarityBadge(CollectionGameplayPin pin, SceneObject signFace, SceneObject objectToScaleWith)
     {
-        var label = AddLabelOnSign(pin.pinReferences, pinSign, objectToScaleWith);
+        var label = AddLabelOnSign(signFace, objectToScaleWith);
         var lowerRightCorner = new Vector2(42, -34);
         var badge = label.AddChild("rarity").PinAt(Anchor.Centre, size: new(IconSize), offset: lowerRightCorner);
         pin.rarityBgImage = badge.Add<BoxGraphic>(static shape => shape.Style = rarityStyles[0]);

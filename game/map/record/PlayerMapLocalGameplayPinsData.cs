@@ -13,6 +13,9 @@ public partial class PlayerMapLocalGameplayPinsData
 
     [JsonIgnore] public List<BaseGameplayPin> PinsWaitingForAnimation => pinsNeedingDoFeedback;
 
+    /// <summary>The last pin beside which all others were hidden. It is still known when its panel has closed, unlike the selected pin.</summary>
+    BaseGameplayPin? highlightedPin;
+
     /// <summary>Pins that wait until one of the fixed positions for their type is free.</summary>
     [JsonIgnore] public List<BaseGameplayPin> pinsNeedingPosition = [];
 
@@ -154,12 +157,27 @@ public partial class PlayerMapLocalGameplayPinsData
     public void HideUnselectedPins(bool hide)
     {
         var showsAll = !hide || selectedPin is null;
+        if (!showsAll)
+            highlightedPin = selectedPin;
+
         foreach (var pin in gameplayPins)
         {
             var isSelected = selectedPin?.gameplayPinData.id == pin.gameplayPinData.id;
             var isBig5Pin = IsBig5Pin(pin.gameplayPinData);
-            pin.SetSignVisible(showsAll || (isSelected && !isBig5Pin));
+            pin.SetSignVisible(showsAll || (isSelected && !isBig5Pin), GetSignDelay(pin, isAppearing: showsAll));
         }
+    }
+
+    /// <summary>Returns after how many seconds a map pin's sign appears or disappears. The signs near the highlighted pin are the first ones.</summary>
+    float GetSignDelay(BaseGameplayPin pin, bool isAppearing)
+    {
+        const float metresPerSecond = 150, maxSeconds = 0.3f;
+        if (highlightedPin.NullIfDestroyed() is not { } centre)
+            return 0;
+
+        var distance = Vector3.Distance(pin.Object.Position, centre.Object.Position);
+        var delay = MathF.Min(distance / metresPerSecond, maxSeconds);
+        return isAppearing ? delay + BaseGameplayPin.SecondsUntilSignsReturn : delay;
     }
 
     /// <summary>Returns whether the map pin sells the items of a Big 5 collection. Logs an error if the pin has no auction.</summary>

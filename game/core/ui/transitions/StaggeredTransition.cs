@@ -1,18 +1,25 @@
 namespace Oskel.Transition;
 
-/// <summary>Shows the children of an object one after another, one in each frame, because drawing all of them takes longer than a frame. Each child grows a
-/// little when it appears. Hides them together.</summary>
+/// <summary>Shows the children of an object one after another, because drawing all of them takes longer than a frame. Each child fades in and grows a little.
+/// Hides them together. If one object replaces another, the children of the new one appear when the old one has faded out.</summary>
 public class StaggeredTransition : BaseTransition
 {
-    const float StartScale = 0.85f, GrowSeconds = 0.2f;
+    const float StartScale = 0.85f, GrowSeconds = 0.25f, HideSeconds = 0.12f, SecondsBetweenChildren = 0.03f;
 
     /// <summary>The children that are being shown one after another.</summary>
     readonly List<CanvasGroup> hiddenChildren = [];
+
+    CanvasGroup Group => field ??= Object.Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();
 
     public override void SetState(bool doEnable)
     {
         hasEntered = doEnable;
         ShowAllChildren();
+
+        // the object may still be fading out
+        World.Tweens.Kill(Group);
+        Group.Alpha = 1;
+        Group.CatchesTouches = true;
         Object.SetActive(doEnable);
     }
 
@@ -21,12 +28,23 @@ public class StaggeredTransition : BaseTransition
         if (doEnable == hasEntered)
             return;
 
-        SetState(doEnable);
-        if (doEnable)
+        if (!doEnable)
         {
-            HideChildren();
-            StartRoutine(nameof(ShowChildrenOneByOne), ShowChildrenOneByOne());
+            FadeOut();
+            return;
         }
+
+        SetState(true);
+        HideChildren();
+        StartRoutine(nameof(ShowChildrenOneByOne), ShowChildrenOneByOne());
+    }
+
+    void FadeOut()
+    {
+        hasEntered = false;
+        ShowAllChildren();
+        Group.CatchesTouches = false;
+        Group.TweenAlpha(0, HideSeconds).OnEnd = () => SetState(false);
     }
 
     /// <summary>Makes the children transparent. Skips children with their own transition, because other code shows them.</summary>
@@ -39,28 +57,33 @@ public class StaggeredTransition : BaseTransition
             child.Alpha = 0;
     }
 
-    /// <summary>Shows one of the hidden children in each frame. Inactive children take no frame, because nothing is drawn for them.</summary>
+    /// <summary>Shows the hidden children at short intervals. Inactive children take no time, because nothing is drawn for them.</summary>
     IEnumerator ShowChildrenOneByOne()
     {
+        yield return new WaitSeconds(HideSeconds);
         foreach (var child in hiddenChildren)
         {
             var isDrawn = child.Object.IsActiveSelf;
             if (isDrawn)
-                yield return null;
-            child.Alpha = 1;
-            Grow(child.Object);
+                yield return new WaitSeconds(SecondsBetweenChildren);
+            FadeInAndGrow(child);
         }
 
         hiddenChildren.Clear();
     }
 
-    void Grow(SceneObject child)
+    void FadeInAndGrow(CanvasGroup child)
     {
-        var normalScale = child.LocalScale;
-        SetScale(StartScale);
-        this.TweenValue(static () => StartScale, to: 1, SetScale, GrowSeconds, Ease.BackOut, unscaled: true);
+        var normalScale = child.Object.LocalScale;
+        ShowProgress(0);
+        this.TweenValue(static () => 0, to: 1, ShowProgress, GrowSeconds, Ease.BackOut, unscaled: true);
 
-        void SetScale(float factor) => child.LocalScale = factor * normalScale;
+        // the progress goes a little beyond 1 before the end
+        void ShowProgress(float progress)
+        {
+            child.Object.LocalScale = Maths.Lerp(StartScale, 1, progress) * normalScale;
+            child.Alpha = MathF.Min(1, progress);
+        }
     }
 
     void ShowAllChildren()

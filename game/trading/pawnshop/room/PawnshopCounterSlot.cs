@@ -14,7 +14,7 @@ public sealed class PawnshopCounterSlot : Component
     const float CushionHeight = 0.15f, DropHeight = 0.7f, DropSeconds = 0.24f, BounceHeight = 0.07f, MaxItemAngle = 14;
 
     /// <summary>Higher items would cover the buyer's face.</summary>
-    const float MaxItemHeight = 0.42f;
+    const float MaxItemHeight = 0.48f;
 
     /// <summary>The name of the routine that lets an item fall on the cushion.</summary>
     const string DropRoutine = "drop";
@@ -108,7 +108,7 @@ public sealed class PawnshopCounterSlot : Component
         var model = ItemModelFactory.BuildItemModel(Object, modelName, static modelObject => modelObject.Add<ItemView>());
 
         // larger items are shown longer, up to the size of the cushion
-        var lengthInMetres = MathF.Min(0.86f, 0.58f + 0.03f * item.Definition.size);
+        var lengthInMetres = MathF.Min(0.86f, 0.7f + 0.03f * item.Definition.size);
         ItemModelFactory.ScaleAndRandomlyTurnItem(model, lengthInMetres);
         var height = model.Get<ModelView>()!.Model.Bounds.Size.Y * model.LocalScale.Y;
         if (height > MaxItemHeight)

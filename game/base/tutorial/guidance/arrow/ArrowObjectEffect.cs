@@ -38,6 +38,10 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
         ArrowRect.Object.LocalEulerAngles = effectSettings.transformEffect.rotation;
         ArrowRect.SizeDelta = effectSettings.sizeDelta;
 
+        // the arrow grows when it appears
+        ArrowRect.Object.LocalScale = new(0.1f);
+        ArrowRect.Object.TweenScale(Vector3.One, 0.25f, Ease.BackOut);
+
         if (effectSettings.directionAnimationActive)
             MoveBackAndForth(effectSettings.directionAnimationSettings);
         if (effectSettings.alphaAnimationActive)
@@ -83,6 +87,7 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
     /// <summary>Stops all animations, and returns the arrow to its normal position.</summary>
     void ResetAnimations()
     {
+        World.Tweens.Kill(ArrowRect.Object);
         World.Tweens.Kill(movingPart);
         World.Tweens.Kill(fadingPart);
         StopAllRoutines();

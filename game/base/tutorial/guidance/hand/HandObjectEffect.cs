@@ -114,6 +114,12 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>True while a 3D object moves quickly over the screen, because the camera flies to another place.</summary>
     bool isTargetMovedByCamera;
 
+    /// <summary>The centre of the object at which the hand points, in the previous step.</summary>
+    Vector2 previousTargetCentre;
+
+    /// <summary>True while an element of the interface moves quickly, for example because its page is opening.</summary>
+    bool isElementMoving;
+
     public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, HandEffectSettings effectSettings)
     {
         base.Initialize(controller, effectReferences, effectSettings);
@@ -147,6 +153,11 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         var movedMetres = Vector3.Distance(cameraPosition, previousCameraPosition);
         isTargetMovedByCamera = !IsTargetInInterface && movedMetres > maxMetresPerSecond * World.Time.DeltaSeconds;
         previousCameraPosition = cameraPosition;
+
+        const float maxUnitsPerStep = 0.5f;
+        var targetCentre = effectReferences.targetValues.rect.Centre;
+        isElementMoving = IsTargetInInterface && Vector2.Distance(targetCentre, previousTargetCentre) > maxUnitsPerStep;
+        previousTargetCentre = targetCentre;
 
         // hides the hand, and shows it again when the camera has arrived
         var isVisible = fadingPart.Alpha > 0;
@@ -353,11 +364,12 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         hand.Object.TweenRotation(Maths.AnglesToRotation(new(0, 0, degrees)), seconds);
     }
 
-    /// <summary>Shows the hand as soon as the page around the object has opened and the camera has arrived, so that the hand begins at the best side.</summary>
+    /// <summary>Shows the hand as soon as the page around the object has opened, and both the object and the camera stand still, so that the hand begins at
+    /// the best side.</summary>
     IEnumerator Appear()
     {
         yield return new WaitSeconds(PauseSeconds);
-        while (isTargetMovedByCamera)
+        while (isTargetMovedByCamera || isElementMoving)
             yield return null;
         ChooseSide();
         MoveToTarget();
