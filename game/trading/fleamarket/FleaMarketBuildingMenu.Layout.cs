@@ -73,7 +73,7 @@ partial class FleaMarketBuildingMenu
     /// <param name="direction">1 for the arrow to the next stall, on the right. -1 for the one to the previous stall, on the left.</param>
     SceneObject AddArrow(SceneObject parent, int direction)
     {
-        const float arrowSize = 56, heightAboveMiddle = 160;
+        const float arrowSize = 56, heightAboveMiddle = 136;
         var isNext = direction > 0;
         var icon = isNext ? "right" : "left";
         var name = isNext ? "next stall" : "previous stall";
@@ -88,7 +88,8 @@ partial class FleaMarketBuildingMenu
     /// <summary>Builds the countdown to the next offers.</summary>
     void BuildNewOffersTimer(SceneObject page)
     {
-        const float distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + 6, timerWidth = 126;
+        // the row beside the header stays free for notifications about the player's goals
+        const float distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight + 2, timerWidth = 126;
         var sign = page.AddChild("new people").PinAt(Anchor.TopRight, size: new(330, 48), offset: new(-Theme.SpacingL, -distanceFromTop));
         sign.AddBackground(Theme.Pill);
         sign.AddText(new LocalizedText(TextTables.FleaMarket, "new_people"), Theme.TextOnGlass with { FontSize = 16 })
