@@ -36,6 +36,9 @@ partial class FleaMarketBuildingMenu
         var lane = page.AddChild("lane").FillParent();
         stallLabels = Array.ConvertAll(room.stalls, stall => FleaMarketStallLabel.Build(lane, stall, SelectStall, OpenUpgradeView));
         allStallsTransition = lane.AddFadeTransition();
+
+        // the labels appear when the camera has nearly reached the view of all stalls, so that they don't fly through the picture
+        lane.Get<CanvasGroupTransition>()!.enterDelay = 0.6f;
     }
 
     /// <summary>Builds the controls for a single stall: the player's inventory, the offer, and the arrows to the other stalls.</summary>
@@ -60,7 +63,10 @@ partial class FleaMarketBuildingMenu
         inventory.uiItemList.FillParent(Theme.SpacingXS);
 
         // a tap on an item in the drawer moves the item into the slot
-        ItemToSlotByClick.Build(root, inventory, GetFreeItemSlot);
+        var itemToSlot = ItemToSlotByClick.Build(root, inventory, GetFreeItemSlot);
+
+        // the text about the added item appears above the slot, so that it doesn't cover the item
+        itemToSlot.addedMessageHeight = 1.1f;
     }
 
     /// <summary>Returns the slot for the item that the player offers, or null if it already contains one.</summary>

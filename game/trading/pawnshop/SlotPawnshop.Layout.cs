@@ -180,7 +180,7 @@ partial class SlotPawnshop
 
         speechBalloonFollower = balloon.Add<WorldPositionFollower>(static follower => follower.screenOffset = new(BalloonWidth / 2, 0));
 
-        // the buyer's portrait beside the countdown appears and disappears together with the balloon
+        // the buyer's portrait above the countdown appears and disappears together with the balloon
         characterGroup = balloon.AddScaleTransition();
         characterGroup.groups = [.. characterGroup.groups, character.Object.AddScaleTransition()];
     }

@@ -6,8 +6,9 @@ namespace Vantor;
 /// </summary>
 public sealed class PersonPosture(ModelView body)
 {
-    /// <summary>The states of a person's model between two postures: with the hands in front of the body, and a little above their normal position.</summary>
-    const string HandsInFront = "act_hands_front", HandsRaised = "act_hands_raised";
+    /// <summary>The states of a person's model between two postures: with the hands in front of the body, the same with a smile, and with the hands a little above
+    /// their normal position.</summary>
+    const string HandsInFront = "act_hands_front", HandsInFrontSmiling = "act_hands_smiling", HandsRaised = "act_hands_raised";
     const string NormalState = "";
 
     const float ChangeSeconds = 0.2f;
@@ -16,7 +17,7 @@ public sealed class PersonPosture(ModelView body)
     double startTime = double.MinValue;
 
     /// <summary>The states of all people's models that appear between two postures. Build their meshes before they are shown.</summary>
-    public static IReadOnlyList<string> StatesBetweenPostures { get; } = [HandsRaised, HandsInFront];
+    public static IReadOnlyList<string> StatesBetweenPostures { get; } = [HandsRaised, HandsInFront, HandsInFrontSmiling];
 
     /// <summary>The model's state when the change is over; empty for the normal posture.</summary>
     public string State { get; private set; } = NormalState;
@@ -51,6 +52,10 @@ public sealed class PersonPosture(ModelView body)
 
         // in the normal posture, the hands hang down, so they are raised first or lowered last
         var nearestState = progress < 0.5 ? previousState : State;
-        return nearestState == NormalState ? HandsRaised : HandsInFront;
+        if (nearestState == NormalState)
+            return HandsRaised;
+        return IsSmiling(previousState) && IsSmiling(State) ? HandsInFrontSmiling : HandsInFront;
     }
+
+    static bool IsSmiling(string modelState) => modelState is "happy" or "act_deal" or "act_buy";
 }
