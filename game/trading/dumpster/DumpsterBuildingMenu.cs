@@ -192,6 +192,9 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     void LetRaccoonSleep()
     {
         var lastOpenedIndex = selectedDumpsters.Count > 0 ? selectedDumpsters[^1] : 0;
+
+        // the raccoon would jump through the reward
+        dumpsters[lastOpenedIndex].HideReward();
         room.raccoon.SleepInBin(room.bins[lastOpenedIndex]);
     }
 

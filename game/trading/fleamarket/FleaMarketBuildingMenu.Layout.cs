@@ -96,12 +96,12 @@ partial class FleaMarketBuildingMenu
     {
         // the row beside the header stays free for notifications about the player's goals
         const float distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight + 2, timerWidth = 126;
-        var sign = page.AddChild("new people").PinAt(Anchor.TopRight, size: new(330, 48), offset: new(-Theme.SpacingL, -distanceFromTop));
+        var sign = page.AddChild("new people").PinAt(Anchor.TopRight, size: new(330, 38), offset: new(-Theme.SpacingL, -distanceFromTop));
         sign.AddBackground(Theme.Pill);
         sign.AddText(new LocalizedText(TextTables.FleaMarket, "new_people"), Theme.TextOnGlass with { FontSize = 16 })
             .PinAt(Anchor.Left, size: new(180, 30), offset: new(Theme.SpacingM, 0));
         timerToRefreshOffers = sign.AddTimer(timerWidth, isOnDarkBackground: true);
-        timerToRefreshOffers.PinAt(Anchor.Right, size: new(timerWidth, 34), offset: new(-Theme.SpacingXS, 0));
+        timerToRefreshOffers.PinAt(Anchor.Right, size: new(timerWidth, 30), offset: new(-Theme.SpacingXS, 0));
 
         // the countdown goes on while the page is hidden
         timerToRefreshOffers.stopOnDisable = false;

@@ -6,7 +6,7 @@ partial class SlotPawnshop
     public const float HeightAboveCounter = 0.24f;
 
     const float SlotWidth = 272, SlotHeight = 310, PortraitSize = 30, ButtonWidth = 154, ButtonHeight = 44, TwoButtonsHeight = 2 * ButtonHeight + 5,
-        TimerWidth = 104, TimerHeight = 34, BalloonWidth = 124;
+        TimerWidth = 104, TimerHeight = 34, BalloonWidth = 112;
 
     public static readonly Vector2 SlotSize = new(SlotWidth, SlotHeight);
 
@@ -169,7 +169,7 @@ partial class SlotPawnshop
     /// <summary>Builds the balloon with the buyer's words, which floats beside the buyer's head.</summary>
     void BuildSpeechBalloon(SceneObject slot)
     {
-        var balloon = slot.AddChild("says").SetFixedSize(BalloonWidth, 64);
+        var balloon = slot.AddChild("says").SetFixedSize(BalloonWidth, 70);
         var tail = balloon.AddChild("tail").PinAt(Anchor.Left, size: new(16), offset: new(-6, -8));
         tail.LocalEulerAngles = new(0, 0, 45);
         tail.AddBackground(BoxStyle.Plain with { FillColour = Theme.Card.FillColour });

@@ -44,7 +44,7 @@ public sealed class PawnshopCounterSlot : Component
     {
         slot.standModel = new SceneObject("stand", slotObject).Add<ModelView>();
         slot.glassModel = new SceneObject("glass", slotObject).Add<ModelView>(static view => view.CastsShadow = false);
-        slot.SpeechBalloonPoint = new SceneObject("mouth", slotObject) { LocalPosition = new(0.42f, 0.66f, PawnshopBuyer.CounterOffset) };
+        slot.SpeechBalloonPoint = new SceneObject("mouth", slotObject) { LocalPosition = new(0.37f, 0.66f, PawnshopBuyer.CounterOffset) };
         slot.buyer = PawnshopBuyer.Build(slotObject, door);
         slot.previousBuyer = PawnshopBuyer.Build(slotObject, door);
     });
