@@ -62,7 +62,7 @@ partial class HaulShopController
 
             // how fast the cars move to their places, and how far a swipe moves them
             cars.movementType = CarScrollObjects.MovementType.Lerp;
-            cars.speed = 7;
+            cars.speed = 4;
             cars.scrollSensitivity = 2.2f;
         });
     }

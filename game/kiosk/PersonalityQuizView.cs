@@ -5,7 +5,10 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class PersonalityQuizView : Component, ISurveyView
 {
-    const float CardWidth = 172, CardHeight = 252, PortraitWidth = 330, StoryWidth = 360, ResultHeight = 456, TurnSeconds = 0.18f;
+    const float CardWidth = 172, CardHeight = 252, PortraitWidth = 330, StoryWidth = 360, ResultHeight = 456;
+
+    /// <summary>How long the old page needs to disappear, and the new one to appear.</summary>
+    const float TurnSeconds = 0.15f;
 
     /// <summary>For each answered question the index of the result to which the player's answer belongs.</summary>
     readonly List<int> chosenResults = [];
@@ -27,13 +30,35 @@ public sealed class PersonalityQuizView : Component, ISurveyView
 
     public void Close() => Object.Destroy();
 
-    /// <summary>Removes the current question, and returns an empty page for the next question or the result.</summary>
+    /// <summary>Turns over the current question, and returns an empty page for the next question or the result.</summary>
     SceneObject ReplacePage()
     {
         VisibleButtons.Clear();
-        page?.Destroy();
-        page = Object.AddChild("page").FillParent();
-        return page;
+        var oldPage = page;
+        var newPage = Object.AddChild("page").FillParent();
+        page = newPage;
+        if (oldPage is not null)
+            TurnOver(oldPage, newPage);
+        return newPage;
+    }
+
+    /// <summary>Lets the old page shrink to a narrow strip, and then the new one grow from it, as if the sheet was turned over.</summary>
+    void TurnOver(SceneObject oldPage, SceneObject newPage)
+    {
+        var strip = new Vector3(0.02f, 1, 1);
+        oldPage.Add<CanvasGroup>(static group => group.CatchesTouches = false);
+        oldPage.TweenScale(strip, TurnSeconds, Ease.QuadIn).OnEnd = () =>
+        {
+            oldPage.Destroy();
+            if (newPage.IsDestroyed)
+                return;
+
+            newPage.SetActive(true);
+            newPage.TweenScale(Vector3.One, TurnSeconds, Ease.QuadOut);
+        };
+
+        newPage.LocalScale = strip;
+        newPage.SetActive(false);
     }
 
     /// <summary>Replaces the page with the first question that the player hasn't answered yet.</summary>
@@ -99,16 +124,12 @@ public sealed class PersonalityQuizView : Component, ISurveyView
             ShowResult(quiz.GetMostFrequentResultIndex(chosenResults));
     }
 
-    /// <summary>Turns the sheet over and shows the result of the quiz: a portrait at the left, and its story at the right.</summary>
+    /// <summary>Shows the result of the quiz: a portrait at the left, and its story at the right.</summary>
     void ShowResult(int result)
     {
         var newPage = ReplacePage();
         AddPortrait(newPage, quiz.ResultPictures[result]);
         AddStory(newPage, quiz.ResultNames[result]);
-
-        // the page begins as a narrow strip, and grows to its full width as if it were turned over
-        newPage.LocalScale = new(0.02f, 1, 1);
-        newPage.TweenScale(Vector3.One, TurnSeconds, Ease.QuadOut);
     }
 
     static void AddPortrait(SceneObject page, string pictureName)

@@ -122,7 +122,9 @@ public sealed partial class PopupNews : Component
         for (var time = 0f; time < SpinSeconds; time += World.Time.DeltaSeconds)
         {
             var progress = time / SpinSeconds;
-            var remainingTurns = (1 - progress) * SpinTurns;
+
+            // spins slower and slower
+            var remainingTurns = (1 - progress) * (1 - progress) * SpinTurns;
             openNewspaper.LocalScale = new(MathF.Max(minScale, progress * progress));
             openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle + remainingTurns * 360);
             yield return null;

@@ -37,6 +37,9 @@ public sealed class RoomSlotRow : Component
     /// <summary>The distance between the front row of slots and the row behind it, in metres.</summary>
     public float backRowDistance;
 
+    /// <summary>Additional free space to the left of the first slot, in units of the user interface.</summary>
+    public float spaceOnLeft;
+
     /// <summary>The parent of the slots, which are in the order of their places. Hidden slots don't take up a place.</summary>
     public SceneObject SlotsParent => scroll.Content.Object;
 
@@ -175,7 +178,7 @@ public sealed class RoomSlotRow : Component
         var visibleWidth = scroll.Rect.WorldBounds.Width / PixelsPerUnit;
 
         // the slots need this much free space at the left end of the row or, if it is negative, at the right end
-        var extraSpaceOnLeft = GetExtraSpaceOnLeft(view, cameraDistance, visibleWidth, slotDistance);
+        var extraSpaceOnLeft = spaceOnLeft + GetExtraSpaceOnLeft(view, cameraDistance, visibleWidth, slotDistance);
         var neededWidth = slotCount * slotDistance + MathF.Abs(extraSpaceOnLeft);
         var rowWidth = MathF.Max(visibleWidth, neededWidth);
         scroll.Content.SizeDelta = new(rowWidth, 0);

@@ -192,6 +192,9 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     void LetRaccoonSleep()
     {
         var lastOpenedIndex = selectedDumpsters.Count > 0 ? selectedDumpsters[^1] : 0;
+
+        // the raccoon would jump through the reward
+        dumpsters[lastOpenedIndex].HideReward();
         room.raccoon.SleepInBin(room.bins[lastOpenedIndex]);
     }
 
@@ -226,14 +229,16 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>Shuffles the closed bins. Afterwards, the player can choose one of them.</summary>
     IEnumerator Shuffle()
     {
-        yield return new WaitSeconds(ShuffleDelaySeconds);
         foreach (var bin in dumpsters)
             bin.HideReward();
+        yield return new WaitSeconds(ShuffleDelaySeconds);
 
         HelperCore.TriggerAudio("yard_shuffle");
         room.raccoon.PushBins(ShuffleSeconds);
 
-        room.ShuffleBins(isBinOpened: selectedDumpsters.Contains, ShuffleSeconds);
+        // the bins stand still for a moment before the player can choose one
+        const float restSeconds = 0.15f;
+        room.ShuffleBins(isBinOpened: selectedDumpsters.Contains, ShuffleSeconds - restSeconds);
         yield return new WaitSeconds(ShuffleSeconds);
 
         CanChooseBin = true;
@@ -312,7 +317,10 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         await Wait.Seconds(WonRewardSeconds);
         foreach (var box in response.mysteryboxData)
             await box.OpenBox();
-        Send(new TriggerRewardStartPosition(rewardPosition));
+
+        // begins above the reward, so that the flying icons don't cover its label
+        const float metresAboveReward = 0.7f;
+        Send(new TriggerRewardStartPosition(rewardPosition + new Vector3(0, metresAboveReward, 0)));
         HelperCore.ApplyDelayedUpdates();
     }
 

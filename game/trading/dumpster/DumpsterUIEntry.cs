@@ -44,7 +44,9 @@ public sealed class DumpsterUIEntry : Component
 
     public void UpdateVisual(bool collected)
     {
-        bin.SetOpen(collected);
+        // the other bins stay open while the player can still see what was in them
+        bin.SetOpen(collected || bin.HasReward);
+        bin.ShowLitter(collected);
 
         // on a new day, the bins return to their row
         if (!collected)
@@ -68,6 +70,7 @@ public sealed class DumpsterUIEntry : Component
     {
         HelperCore.TriggerAudio("yard_win");
         rewardCell.FillUI(reward, isWon: true);
+        bin.ShowLitter(isVisible: true, isThrownOut: true);
         return bin.ShowReward(reward);
     }
 
@@ -79,13 +82,20 @@ public sealed class DumpsterUIEntry : Component
     }
 
     // a change of language creates the page anew, but not the bins, whose rewards would then float there without labels
-    protected override void OnDestroyed() => bin.RemoveReward();
+    protected override void OnDestroyed()
+    {
+        if (bin.IsDestroyed)
+            return;
 
-    /// <summary>Removes the reward that floats above the bin, and closes the bin unless it was opened today.</summary>
+        bin.RemoveReward();
+        bin.SetOpen(isCollected);
+    }
+
+    /// <summary>Lets the reward sink back into the bin, and closes the bin unless it was opened today.</summary>
     public void HideReward()
     {
-        rewardCell.DoShow(false);
-        bin.RemoveReward();
+        rewardCell.showTransition.Hide();
+        bin.SinkReward();
         bin.SetOpen(isCollected);
     }
 }

@@ -36,6 +36,9 @@ partial class FleaMarketBuildingMenu
         var lane = page.AddChild("lane").FillParent();
         stallLabels = Array.ConvertAll(room.stalls, stall => FleaMarketStallLabel.Build(lane, stall, SelectStall, OpenUpgradeView));
         allStallsTransition = lane.AddFadeTransition();
+
+        // the labels appear when the camera has nearly reached the view of all stalls, so that they don't fly through the picture
+        lane.Get<CanvasGroupTransition>()!.enterDelay = 0.6f;
     }
 
     /// <summary>Builds the controls for a single stall: the player's inventory, the offer, and the arrows to the other stalls.</summary>
@@ -60,7 +63,10 @@ partial class FleaMarketBuildingMenu
         inventory.uiItemList.FillParent(Theme.SpacingXS);
 
         // a tap on an item in the drawer moves the item into the slot
-        ItemToSlotByClick.Build(root, inventory, GetFreeItemSlot);
+        var itemToSlot = ItemToSlotByClick.Build(root, inventory, GetFreeItemSlot);
+
+        // the text about the added item appears above the slot, so that it doesn't cover the item
+        itemToSlot.addedMessageHeight = 1.1f;
     }
 
     /// <summary>Returns the slot for the item that the player offers, or null if it already contains one.</summary>
@@ -73,7 +79,7 @@ partial class FleaMarketBuildingMenu
     /// <param name="direction">1 for the arrow to the next stall, on the right. -1 for the one to the previous stall, on the left.</param>
     SceneObject AddArrow(SceneObject parent, int direction)
     {
-        const float arrowSize = 56, heightAboveMiddle = 160;
+        const float arrowSize = 56, heightAboveMiddle = 136;
         var isNext = direction > 0;
         var icon = isNext ? "right" : "left";
         var name = isNext ? "next stall" : "previous stall";
@@ -88,13 +94,14 @@ partial class FleaMarketBuildingMenu
     /// <summary>Builds the countdown to the next offers.</summary>
     void BuildNewOffersTimer(SceneObject page)
     {
-        const float distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + 6, timerWidth = 126;
-        var sign = page.AddChild("new people").PinAt(Anchor.TopRight, size: new(330, 48), offset: new(-Theme.SpacingL, -distanceFromTop));
+        // the row beside the header stays free for notifications about the player's goals
+        const float distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight + 2, timerWidth = 126;
+        var sign = page.AddChild("new people").PinAt(Anchor.TopRight, size: new(330, 38), offset: new(-Theme.SpacingL, -distanceFromTop));
         sign.AddBackground(Theme.Pill);
         sign.AddText(new LocalizedText(TextTables.FleaMarket, "new_people"), Theme.TextOnGlass with { FontSize = 16 })
             .PinAt(Anchor.Left, size: new(180, 30), offset: new(Theme.SpacingM, 0));
         timerToRefreshOffers = sign.AddTimer(timerWidth, isOnDarkBackground: true);
-        timerToRefreshOffers.PinAt(Anchor.Right, size: new(timerWidth, 34), offset: new(-Theme.SpacingXS, 0));
+        timerToRefreshOffers.PinAt(Anchor.Right, size: new(timerWidth, 30), offset: new(-Theme.SpacingXS, 0));
 
         // the countdown goes on while the page is hidden
         timerToRefreshOffers.stopOnDisable = false;

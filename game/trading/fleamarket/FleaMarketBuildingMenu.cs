@@ -55,28 +55,30 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         await LoadFleaMarket();
 
         // builds the models on another thread, so that the game doesn't stutter
-        var modelStates = GetModelNames().Select(static name => (name, State: ""));
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(modelStates));
+        var models = GetNeededModels();
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(models));
     }
 
     /// <summary>Returns the models that the room needs: for each open offer its goods, seller and tent, and the visitors.</summary>
-    static List<string> GetModelNames()
+    static List<(string Name, string State)> GetNeededModels()
     {
         var characters = GameData.Get<SettingsFleaMarketCharactersScriptable>().Data;
-        var modelNames = new List<string>();
+        var models = new List<(string Name, string State)>();
         foreach (var slot in GameData.FleaMarket.playerFleaMarketData?.slots ?? [])
         {
             if (!slot.IsOpen)
                 continue;
 
-            var seller = characters.GetCharcterType(slot.slotNumber - 1);
-            modelNames.Add(FleaMarketStall.GetGoodsModelName(slot.SellerGoods));
-            modelNames.Add($"character_{seller}".ToLowerInvariant());
-            modelNames.Add($"flea_tent_{slot.slotNumber}");
+            models.Add((FleaMarketStall.GetGoodsModelName(slot.SellerGoods), ""));
+            models.Add(($"flea_tent_{slot.slotNumber}", ""));
+
+            var sellerName = $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant();
+            models.Add((sellerName, ""));
+            models.AddRange(PersonPosture.StatesBetweenPostures.Select(state => (sellerName, state)));
         }
 
-        modelNames.AddRange(FleaMarketVisitors.VisitorModelNames);
-        return modelNames;
+        models.AddRange(FleaMarketVisitors.VisitorModelNames.Select(static name => (name, "")));
+        return models;
     }
 
     async Task LoadFleaMarket()

@@ -139,6 +139,7 @@ partial class FleaMarketSlot
         var removeButton = slot.Object.AddCloseButton();
         removeButton.PinAt(Anchor.TopRight, size: new(34, 36), offset: new(8, 8));
 
+        itemInputTransition = slot.Object.AddScaleTransition();
         return slot.Object.Add<ItemOfferInput>(input =>
         {
             input.slotDropItem = slot;

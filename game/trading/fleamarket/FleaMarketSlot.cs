@@ -34,6 +34,9 @@ public partial class FleaMarketSlot : Component
     /// <summary>The label beside the scales that shows what the seller offers.</summary>
     public GroupTransition offerLabel = null!;
 
+    /// <summary>The slot for the item that the player offers.</summary>
+    public GroupTransition itemInputTransition = null!;
+
     /// <summary>Backgrounds of the inputs. The input of the requested currency has a highlighted background.</summary>
     public Dictionary<CurrencyType, BoxGraphic> inputBackgrounds = [];
 
@@ -77,11 +80,14 @@ public partial class FleaMarketSlot : Component
         RestartBargaining();
     }
 
-    /// <summary>Shows the speech balloon and the label of the seller's offer when the camera has nearly reached the stall.</summary>
+    /// <summary>
+    /// Shows the speech balloon, the label of the seller's offer and the slot for the player's item when the camera has nearly reached the stall. Before, they
+    /// would cover other stalls.
+    /// </summary>
     void ShowOfferWhenCameraArrives()
     {
         const float cameraSeconds = 0.85f;
-        foreach (var element in (GroupTransition[])[speechBalloon, offerLabel])
+        foreach (var element in (GroupTransition[])[speechBalloon, offerLabel, itemInputTransition])
         {
             var growth = element.Object.Get<ScaleTransition>()!;
             element.SetState(false);

@@ -71,7 +71,17 @@ partial class GlobalMarketBuildingMenu
         AddPricePage<GlobalMarketSetOffer>(page, TypeNegotiation.OFFER, subPages);
         AddPricePage<GlobalMarketSetRequisition>(page, TypeNegotiation.REQUISITION, subPages);
         AddDealPages(root, page, subPages);
+        subPages.ForEach(FadeOneAfterTheOther);
         return subPages;
+    }
+
+    /// <summary>Lets a page wait until the previous one has disappeared. Otherwise, the texts of both would be readable at the same time.</summary>
+    static void FadeOneAfterTheOther(UIBasePage subPage)
+    {
+        const float secondsPerFade = 0.15f;
+        var fade = subPage.Object.Get<CanvasGroupTransition>()!;
+        fade.movementTime = secondsPerFade;
+        fade.enterDelay = secondsPerFade;
     }
 
     /// <summary>Adds the list of other players' deals of one type, and the list from which the player chooses the item for a new deal of this type.</summary>

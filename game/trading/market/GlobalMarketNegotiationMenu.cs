@@ -205,6 +205,15 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         CheckReloadPage();
     });
 
+    /// <summary>Lets the coins fly from a point above the deal's crate, so that they don't cover the labels of the deals.</summary>
+    void SetRewardStartAboveCrate(GlobalMarketSlotSave slot)
+    {
+        const float metresAboveCrate = 1.6f;
+        var cell = Array.Find(cells, cell => cell.SlotNumber == slot.slotNumber);
+        if (cell is not null)
+            Send(new TriggerRewardStartPosition(cell.crate.Object.Position + new Vector3(0, metresAboveCrate, 0)));
+    }
+
     /// <summary>Collects a finished deal: the money for a sold item, or the requested item.</summary>
     Task CollectNegotiation(GlobalMarketSlotSave slot) => requests.RunUnlessBusy(async () =>
     {
@@ -216,6 +225,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         }
 
         SetInteractableCanvas(false);
+        SetRewardStartAboveCrate(slot);
         var result = await GlobalMarketRequests.RequestPostCollectNegotiation(Market.playerBuildingId, deal.negotiationId!);
         if (IsDestroyed)
             return;

@@ -45,6 +45,9 @@ partial class PawnshopBuildingMenu
     void BuildSlotRow(SceneObject page)
     {
         var row = RoomSlotRow.Build(page, room.firstSlotPoint, room.camera, PawnshopRoom.MetresBetweenSlotCentres, SlotPawnshop.HeightAboveCounter);
+
+        // moves the first buyer to the right of the door, so that the player sees who comes in
+        row.spaceOnLeft = 100;
         SetSlotRow(row, BenefitType.SLOTS, AdLocationIds.GetSlotRentalId(BuildingType.PAWNSHOP));
         slotsComponent.purchasableSlotPrefab = PawnshopCounterSlotTemplates.PurchasableSlotTemplate;
         slotsComponent.lockedSlotPrefab = PawnshopCounterSlotTemplates.LockedSlotTemplate;

@@ -5,8 +5,8 @@ partial class SlotPawnshop
     /// <summary>Height of the middle of a slot above the counter, in metres.</summary>
     public const float HeightAboveCounter = 0.24f;
 
-    const float SlotWidth = 272, SlotHeight = 310, PortraitSize = 46, ButtonWidth = 154, ButtonHeight = 44, TwoButtonsHeight = 2 * ButtonHeight + 5,
-        TimerWidth = 104, TimerHeight = 34;
+    const float SlotWidth = 272, SlotHeight = 310, PortraitSize = 30, ButtonWidth = 154, ButtonHeight = 44, TwoButtonsHeight = 2 * ButtonHeight + 5,
+        TimerWidth = 104, TimerHeight = 34, BalloonWidth = 112;
 
     public static readonly Vector2 SlotSize = new(SlotWidth, SlotHeight);
 
@@ -15,6 +15,8 @@ partial class SlotPawnshop
 
     /// <summary>The text that is shown while the slot is empty. SlotPawnshop hides it during a sale.</summary>
     SceneObject emptySlotSign = null!;
+
+    WorldPositionFollower speechBalloonFollower = null!;
 
     /// <summary>Template of an item cell without a picture, because the item is shown as a model in the room.</summary>
     static readonly PooledTemplate<ItemCell> itemCellTemplate = new("laid", static parent =>
@@ -113,7 +115,7 @@ partial class SlotPawnshop
         rentedSlotText.Object.SetActive(false);
     }
 
-    /// <summary>Builds the countdown, and above its right end the portrait of the manager who shortens the wait.</summary>
+    /// <summary>Builds the countdown, and above it the portraits of the manager who shortens the wait and of the buyer who has come.</summary>
     void BuildCountdown(SceneObject slot)
     {
         countdownArea = slot.AddChild("next offer").PinAt(Anchor.BottomLeft, size: new(TimerWidth, TimerHeight));
@@ -121,10 +123,13 @@ partial class SlotPawnshop
         offerTimer.FillParent();
         nextOfferObj = countdownArea.AddFadeTransition();
 
-        const float managerSize = 30;
-        var managerPortrait = countdownArea.AddRoundPortrait(CharacterType.AVA, ExpressionType.HAPPY, managerSize);
-        managerPortrait.PinAt(Anchor.BottomLeft, size: new(managerSize), offset: new(78, 19));
+        var managerPortrait = countdownArea.AddRoundPortrait(CharacterType.AVA, ExpressionType.HAPPY, PortraitSize);
+        managerPortrait.PinAt(Anchor.BottomLeft, size: new(PortraitSize), offset: new(78, 19));
         managerBuffTransition = managerPortrait.Object.AddScaleTransition();
+
+        character = countdownArea.AddRoundPortrait(CharacterType.NONE, ExpressionType.NEUTRAL, PortraitSize);
+        character.onAwake = false;
+        character.PinAt(Anchor.Top, size: new(PortraitSize), offset: new(0, PortraitSize + 3));
     }
 
     /// <summary>Builds the two buttons that shorten the wait for a buyer: one for gems, and one that plays an ad.</summary>
@@ -149,7 +154,7 @@ partial class SlotPawnshop
         countdownArea.Rect!.AnchoredPosition = new(4, (buttonsHeight - TimerHeight) / 2);
     }
 
-    /// <summary>Builds what is shown while a buyer is there: the button that opens the offer, and the buyer's portrait and words.</summary>
+    /// <summary>Builds what is shown while a buyer is there: the button that opens the offer, and the buyer's words.</summary>
     void BuildOfferControls(SceneObject slot)
     {
         var buttonArea = slot.AddChild("offer").PinAt(Anchor.BottomRight, size: new(ButtonWidth, ButtonHeight), offset: new(-4, 0));
@@ -158,35 +163,25 @@ partial class SlotPawnshop
         checkOfferButton.FillParent();
         offerButtons = buttonArea.AddFadeTransition();
 
-        // above the button
-        var buyerArea = slot.AddChild("says").PinAt(Anchor.Bottom, size: new(SlotWidth - 8, PortraitSize), offset: new(0, ButtonHeight + 14));
-        AddSpeechBalloon(buyerArea);
-        AddPortrait(buyerArea);
-        characterGroup = buyerArea.AddScaleTransition();
+        BuildSpeechBalloon(slot);
     }
 
-    /// <summary>Adds the balloon with the buyer's words. The portrait covers its left end.</summary>
-    void AddSpeechBalloon(SceneObject buyerArea)
+    /// <summary>Builds the balloon with the buyer's words, which floats beside the buyer's head.</summary>
+    void BuildSpeechBalloon(SceneObject slot)
     {
-        // the balloon begins in the middle of the portrait
-        const float coveredWidth = PortraitSize / 2;
-        var balloon = buyerArea.AddChild("bubble").FillParent();
-        balloon.Rect!.OffsetMin = new(coveredWidth, 0);
-        balloon.AddBackground(Theme.Card with { EdgeHeight = 3, CornerRadius = 14 });
+        var balloon = slot.AddChild("says").SetFixedSize(BalloonWidth, 70);
+        var tail = balloon.AddChild("tail").PinAt(Anchor.Left, size: new(16), offset: new(-6, -8));
+        tail.LocalEulerAngles = new(0, 0, 45);
+        tail.AddBackground(BoxStyle.Plain with { FillColour = Theme.Card.FillColour });
+        balloon.AddChild("paper").FillParent().AddBackground(Theme.Card with { EdgeHeight = 3, CornerRadius = 14 });
 
-        // the text begins to the right of the portrait
-        const float textMargin = 6;
-        characterText = balloon.AddEmptyText(Theme.CardName with { FontSize = 14, MinFontSize = 10, Align = TextAlign.Left, LineHeightFactor = 1.1f });
-        characterText.FillParent(textMargin);
-        characterText.Rect.OffsetMin = new(coveredWidth + Theme.SpacingXS, textMargin);
-    }
+        characterText = balloon.AddEmptyText(Theme.CardName with { FontSize = 13, MinFontSize = 10, LineHeightFactor = 1.05f });
+        characterText.FillParent(6);
 
-    void AddPortrait(SceneObject buyerArea)
-    {
-        var disc = buyerArea.AddChild("disc").PinAt(Anchor.Left, size: new(PortraitSize + 4), offset: new(-2, 1));
-        disc.AddBackground(Theme.Disc with { BorderWidth = 2, BorderColour = Colour.White });
-        character = disc.AddCharacter(CharacterType.NONE, size: PortraitSize);
-        character.onAwake = false;
-        character.PinAt(Anchor.Centre, size: new(PortraitSize));
+        speechBalloonFollower = balloon.Add<WorldPositionFollower>(static follower => follower.screenOffset = new(BalloonWidth / 2, 0));
+
+        // the buyer's portrait above the countdown appears and disappears together with the balloon
+        characterGroup = balloon.AddScaleTransition();
+        characterGroup.groups = [.. characterGroup.groups, character.Object.AddScaleTransition()];
     }
 }

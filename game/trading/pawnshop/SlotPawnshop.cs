@@ -64,6 +64,7 @@ public partial class SlotPawnshop : SlotDropItem
     {
         pawnshopBuilding = menu;
         this.counterSlot = counterSlot;
+        speechBalloonFollower.target = counterSlot.SpeechBalloonPoint;
         checkOfferButton.SetAction(OpenCheckOfferPopup);
         onClickRemove.Add(OnClickRemoveItem);
         InitializeSlot(slotNumber, ValidateSlotCondition, canDragBack: false, showRemoveButton, updatePrefab: true);

@@ -87,7 +87,8 @@ public sealed class ScoutMapMarker : Component
 
     protected override void OnStep()
     {
-        if (driveProgress >= 1)
+        // the scooter waits while a popup covers the map, so that the player sees it drive
+        if (driveProgress >= 1 || GameData.Pages.HasPopupOpen)
             return;
 
         driveProgress = MathF.Min(1, driveProgress + World.Time.DeltaSeconds / DriveSeconds);

@@ -40,6 +40,9 @@ public partial class ScoutTradePopup : Component
     /// <summary>How long the lid of the suitcase needs to close.</summary>
     const float LidSeconds = 0.6f;
 
+    /// <summary>How long the porter needs to lift the suitcase.</summary>
+    const float LiftSeconds = 0.4f;
+
     /// <summary>The places of the models in the picture. X and Y are the distance from its middle, and Z is the size of the model.</summary>
     static readonly Vector3 suitcasePlace = new(0, -28, 1), packedSuitcasePlace = new(-31, -88, 0.5f), liftedSuitcasePlace = new(-31, -74, 0.5f),
         ticketInSuitcase = new(-25, -74, 0.1f), ticketPlace = new(22, -112, 0.42f),
@@ -448,6 +451,7 @@ public partial class ScoutTradePopup : Component
         movingItem.Object.SetActive(false);
         movingItem.Object.SetParent(suitcase.Object.Parent);
         suitcase.Object.LocalEulerAngles = default;
+        TurnSuitcase(default);
         PlaceModel(suitcase, suitcasePlace);
     }
 
@@ -524,13 +528,38 @@ public partial class ScoutTradePopup : Component
 
         // the porter stands still while he lifts the suitcase. Then the model of the porter contains it
         porter.ModelView.MoveLegs(0);
-        yield return MoveModel(suitcase, packedSuitcasePlace, liftedSuitcasePlace, seconds: 0.2f, Ease.QuadInOut);
+        var lifting = StartRoutine("lift", MoveModel(suitcase, packedSuitcasePlace, liftedSuitcasePlace, LiftSeconds, Ease.QuadInOut));
+        yield return TurnSuitcaseUpright();
+        yield return lifting;
         porter.ModelView.ModelStateName = "";
 
         suitcase.ModelName = "scout_ticket";
+        TurnSuitcase(default);
         yield return MoveModel(suitcase, ticketInSuitcase, ticketPlace, seconds: 0.35f, Ease.QuadIn);
         yield return MovePorter(porterAtSuitcase, porterRightOfPicture);
         porter.Object.SetActive(false);
+    }
+
+    /// <summary>Turns the lying suitcase until it looks like the one that the porter carries: with its handle above and its lid at the side.</summary>
+    IEnumerator TurnSuitcaseUpright()
+    {
+        // the suitcase and the porter are seen from different angles
+        const float angleInPortersHand = 90;
+        var uprightAngles = new Vector3(-90, angleInPortersHand + suitcase.TurnDegrees - porter.TurnDegrees, 0);
+        for (var elapsedSeconds = 0f; elapsedSeconds < LiftSeconds; elapsedSeconds += World.Time.DeltaSeconds)
+        {
+            TurnSuitcase(uprightAngles * Ease.QuadInOut.GetProgress(elapsedSeconds / LiftSeconds));
+            yield return null;
+        }
+    }
+
+    /// <summary>Turns the 3D model of the suitcase about its middle.</summary>
+    void TurnSuitcase(Vector3 angles)
+    {
+        var model = suitcase.ModelView;
+        var middle = model.Model.Bounds.Centre;
+        model.Object.LocalEulerAngles = angles;
+        model.Object.LocalPosition = middle - Vector3.Transform(middle, model.Object.LocalRotation);
     }
 
     /// <summary>Lets the porter walk from one place in the picture to another.</summary>

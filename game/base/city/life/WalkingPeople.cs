@@ -12,14 +12,6 @@ public static class WalkingPeople
     /// <summary>Returns the length of a whole number of steps that is nearest to this length.</summary>
     public static float RoundToSteps(float metres) => MathF.Round(metres / StepMetres) * StepMetres;
 
-    /// <summary>Returns by which factor the height of a person changes in the moments after a new posture. The person crouches at first, so that the arms
-    /// don't seem to jump.</summary>
-    public static float GetHeightAfterNewPosture(double secondsSinceNewPosture)
-    {
-        var seconds = (float)Math.Min(1, secondsSinceNewPosture);
-        return 1 - 0.1f * MathF.Exp(-9 * seconds) * MathF.Cos(18 * seconds);
-    }
-
     /// <summary>Returns the next angle of a person who turns from one angle to another the shorter way, in degrees.</summary>
     public static float TurnTowards(float angle, float targetAngle, float deltaSeconds)
     {

@@ -3,9 +3,13 @@ namespace Vantor;
 /// <summary>A bin in the dumpster's yard. When it opens, a model of its reward jumps out and floats above it.</summary>
 public sealed class DumpsterBin : Component
 {
-    const float OpenLidAngle = -112, LidSeconds = 0.32f, RewardSize = 0.82f, RewardRiseSeconds = 0.5f, RewardHeight = 1.95f;
+    const float OpenLidAngle = -112, LidSeconds = 0.32f, RewardSize = 0.82f, RewardRiseSeconds = 0.5f, RewardHeight = 1.95f,
+        RewardSinkSeconds = 0.2f, LitterSeconds = 0.45f;
 
     SceneObject lid = null!;
+
+    /// <summary>The litter in front of a bin that the player has searched.</summary>
+    SceneObject litter = null!;
     SceneObject? rewardModel;
 
     /// <summary>The point inside the bin from which the reward rises.</summary>
@@ -37,6 +41,8 @@ public sealed class DumpsterBin : Component
         {
             bin.lid = body.FindPart("lid")!;
             bin.TargetPosition = position;
+            bin.litter = root.AddModel("yard_litter").Object;
+            bin.litter.SetActive(false);
 
             // the reward rises from a point that is marked in the bin's model, to a point above the bin
             var pointInside = body.Model.FindPoint("inside")!;
@@ -57,6 +63,20 @@ public sealed class DumpsterBin : Component
             lid.TweenValue(() => lidAngle, to: OpenLidAngle, TurnLid, LidSeconds, Ease.BackOut);
         else
             lid.TweenValue(() => lidAngle, to: 0, TurnLid, LidSeconds, Ease.QuadIn);
+    }
+
+    /// <summary>Shows litter in front of a bin that the player has searched, or removes it.</summary>
+    /// <param name="isThrownOut">True if the litter flies out of the bin now. Otherwise, it already lies there.</param>
+    public void ShowLitter(bool isVisible, bool isThrownOut = false)
+    {
+        litter.SetActive(isVisible);
+        if (!isThrownOut)
+            return;
+
+        litter.LocalPosition = rewardStartPosition;
+        litter.LocalScale = new(0.2f);
+        litter.TweenScale(Vector3.One, LitterSeconds, Ease.QuadOut);
+        litter.TweenLocalPosition(Vector3.Zero, LitterSeconds, Ease.BackIn);
     }
 
     void TurnLid(float angle)
@@ -151,6 +171,21 @@ public sealed class DumpsterBin : Component
         var bounds = rewardModel.Add<ModelView>(view => view.ModelName = model).Model.Bounds;
         rewardModel.TweenScale(new(RewardSize / bounds.LongestSide), RewardRiseSeconds, Ease.BackOut);
         rewardModel.TweenLocalPosition(RewardPoint.LocalPosition, RewardRiseSeconds, Ease.BackOut);
+    }
+
+    /// <summary>True while a reward floats above the bin.</summary>
+    public bool HasReward => rewardModel is not null;
+
+    /// <summary>Lets the reward above the bin sink back into it, and disappear there.</summary>
+    public void SinkReward()
+    {
+        if (rewardModel is not { } sinkingModel)
+            return;
+
+        rewardModel = null;
+        lastRewardNumber++;
+        sinkingModel.TweenScale(new(0.05f), RewardSinkSeconds, Ease.QuadIn);
+        sinkingModel.TweenLocalPosition(rewardStartPosition, RewardSinkSeconds, Ease.QuadIn).OnEnd = sinkingModel.Destroy;
     }
 
     /// <summary>Removes the reward that floats above the bin.</summary>

@@ -3,7 +3,8 @@ namespace Vantor;
 /// <summary>A raccoon that pushes the bins around, waits beside them, and sleeps in the last opened bin when no more can be opened.</summary>
 public sealed class DumpsterRaccoon : Component
 {
-    const float RunSpeed = 5.5f, Size = 1.15f, ZBehindBins = -1.15f;
+    const float RunSpeed = 5.5f, Size = 1.15f, ZBehindBins = -1.15f, ZInFrontOfBins = 1.2f;
+    const string BedtimeRoutine = "bedtime";
 
     /// <summary>Where the raccoon waits, beside the bins.</summary>
     static readonly Vector3 restPosition = new(-4.3f, 0, 0.75f);
@@ -18,6 +19,12 @@ public sealed class DumpsterRaccoon : Component
     DumpsterBin? sleepingBin;
     double pushEndTime;
 
+    /// <summary>True from the moment when the raccoon has lain down in a bin until it has left it.</summary>
+    bool isAsleep;
+
+    /// <summary>False until the player sees the room.</summary>
+    bool hasRoomAppeared;
+
     protected override void OnCreated()
     {
         body = Object.Add<ModelView>(static view => view.ModelName = "yard_raccoon");
@@ -27,7 +34,7 @@ public sealed class DumpsterRaccoon : Component
     }
 
     /// <summary>Shows the raccoon awake or asleep. Each of the two has its own tail and feet, which must be found again.</summary>
-    void SetAsleep(bool isAsleep)
+    void ShowSleepingModel(bool isAsleep)
     {
         body.ModelStateName = isAsleep ? "asleep" : "";
         FindParts();
@@ -47,7 +54,7 @@ public sealed class DumpsterRaccoon : Component
         pushEndTime = World.Time.ScaledSeconds + durationSeconds;
     }
 
-    /// <summary>Opens a bin and lets the raccoon sleep in it.</summary>
+    /// <summary>Opens a bin and lets the raccoon sleep in it. When the room appears, the raccoon is already asleep, otherwise it runs there and jumps in.</summary>
     public void SleepInBin(DumpsterBin bin)
     {
         if (sleepingBin == bin)
@@ -55,31 +62,80 @@ public sealed class DumpsterRaccoon : Component
 
         sleepingBin = bin;
         bin.SetOpen(true);
-        SetAsleep(true);
+        if (hasRoomAppeared)
+            StartRoutine(BedtimeRoutine, RunAndLieDown(bin));
+        else
+            LieDown(bin);
+    }
 
-        // the raccoon lies in the opening of the bin
-        var offsetInBin = new Vector3(0, 0.82f, 0.05f);
-        Object.LocalPosition = bin.TargetPosition + offsetInBin;
+    IEnumerator RunAndLieDown(DumpsterBin bin)
+    {
+        while (RunTowards(GetPointInFrontOf(bin)))
+        {
+            SwingTailAndFeet(isRunning: true);
+            yield return null;
+        }
+
+        yield return Jump(GetPointInside(bin));
+        LieDown(bin);
+    }
+
+    void LieDown(DumpsterBin bin)
+    {
+        isAsleep = true;
+        ShowSleepingModel(true);
+        Object.LocalPosition = GetPointInside(bin);
         Object.LocalEulerAngles = default;
     }
 
-    /// <summary>Lets the raccoon leave the bin in which it sleeps, and closes this bin.</summary>
+    /// <summary>Returns where the raccoon lies in the opening of a bin.</summary>
+    static Vector3 GetPointInside(DumpsterBin bin) => bin.TargetPosition + new Vector3(0, 0.82f, 0.05f);
+
+    static Vector3 GetPointInFrontOf(DumpsterBin bin) => bin.TargetPosition with { Z = ZInFrontOfBins };
+
+    /// <summary>Lets the raccoon jump to a point in a high curve.</summary>
+    IEnumerator Jump(Vector3 end)
+    {
+        const float jumpSeconds = 0.45f, jumpHeight = 0.9f;
+        var start = Object.LocalPosition;
+        for (var elapsedSeconds = 0f; elapsedSeconds < jumpSeconds; elapsedSeconds += World.Time.DeltaSeconds)
+        {
+            var progress = elapsedSeconds / jumpSeconds;
+            Object.LocalPosition = Vector3.Lerp(start, end, progress) + new Vector3(0, jumpHeight * MathF.Sin(progress * MathF.PI), 0);
+            yield return null;
+        }
+
+        Object.LocalPosition = end;
+    }
+
+    /// <summary>Lets the raccoon jump out of the bin in which it sleeps, and closes this bin.</summary>
     public void WakeUp()
     {
-        if (sleepingBin is null)
+        if (sleepingBin is not { } bin)
             return;
 
-        sleepingBin.SetOpen(false);
         sleepingBin = null;
-        SetAsleep(false);
-        Object.LocalPosition = restPosition;
+        StopRoutine(BedtimeRoutine);
+        if (isAsleep)
+            StartRoutine(BedtimeRoutine, JumpOut(bin));
+    }
+
+    IEnumerator JumpOut(DumpsterBin bin)
+    {
+        ShowSleepingModel(false);
+        Object.LocalScale = new(Size);
+        yield return Jump(GetPointInFrontOf(bin));
+        isAsleep = false;
+        bin.SetOpen(false);
     }
 
     protected override void OnStep()
     {
-        if (sleepingBin is not null)
+        hasRoomAppeared = true;
+        if (sleepingBin is not null || isAsleep)
         {
-            Breathe();
+            if (sleepingBin is not null && isAsleep)
+                Breathe();
             return;
         }
 
@@ -123,6 +179,10 @@ public sealed class DumpsterRaccoon : Component
         var pushSecondsLeft = (float)(pushEndTime - World.Time.ScaledSeconds);
         var isPushing = pushSecondsLeft > 0;
         var position = Object.LocalPosition;
+        var isInFrontOfBins = position.Z > restPosition.Z + tolerance;
+        if (isInFrontOfBins)
+            return restPosition;
+
         var mustRunAroundBins = isPushing ? position.Z > ZBehindBins + tolerance : position.X > restPosition.X + tolerance;
         if (mustRunAroundBins)
             return restPosition with { Z = ZBehindBins };

@@ -10,7 +10,8 @@ public sealed class FleaMarketRoom : Component
     public FleaMarketStall[] stalls = [];
     public FleaMarketCamera camera = null!;
 
-    SceneObject sweeper = null!, visitors = null!;
+    FleaMarketSweeper sweeper = null!;
+    FleaMarketVisitors visitors = null!;
 
     public static readonly Lighting RoomLighting = new()
     {
@@ -38,11 +39,9 @@ public sealed class FleaMarketRoom : Component
             room.stalls = BuildStalls(parent);
             room.camera = FleaMarketCamera.Build(parent);
 
-            // the sweeper is only shown while the market is closed, and the visitors while it is open
-            room.sweeper = new SceneObject("sweeper", parent) { LocalPosition = new(-4, 0, -2.2f), IsActiveSelf = false };
-            room.sweeper.Add<FleaMarketSweeper>();
-            room.visitors = new SceneObject("market visitors", parent);
-            room.visitors.Add<FleaMarketVisitors>();
+            // the sweeper is only there while the market is closed, and the visitors while it is open
+            room.sweeper = new SceneObject("sweeper", parent) { LocalPosition = new(-4, 0, -2.2f) }.Add<FleaMarketSweeper>();
+            room.visitors = new SceneObject("market visitors", parent).Add<FleaMarketVisitors>();
         });
     }
 
@@ -75,10 +74,10 @@ public sealed class FleaMarketRoom : Component
     /// <summary>Returns the position of a stall along its row. The middle of the row is at 0.</summary>
     static float GetStallX(int indexInRow, int stallsInRow) => (indexInRow - (stallsInRow - 1) / 2f) * StallSpacing;
 
-    /// <summary>Shows a character who sweeps the street if the market is closed, otherwise shows the visitors.</summary>
+    /// <summary>Lets a character come who sweeps the lane if the market is closed, otherwise lets visitors come. The others leave.</summary>
     public void SetMarketClosed(bool isClosed)
     {
-        sweeper.SetActive(isClosed);
-        visitors.SetActive(!isClosed);
+        sweeper.SetPresent(isClosed);
+        visitors.SetMarketOpen(!isClosed);
     }
 }

@@ -20,13 +20,14 @@ public sealed class FleaMarketStall : Component
     int stallNumber;
     ModelView tent = null!;
     ModelView? seller;
+    PersonPosture? sellerPosture;
 
     /// <summary>The player's arm, which shakes the seller's hand after a successful trade.</summary>
     SceneObject? handshake;
 
     /// <summary>The direction in which the seller looks, in degrees. 0 is towards the player.</summary>
     float sellerAngle, targetSellerAngle;
-    double handshakeStartTime, handshakeEndTime, offerEndTime, postureStartTime = double.MinValue;
+    double handshakeStartTime, handshakeEndTime, offerEndTime;
 
     /// <summary>True while there is an offer. The seller stays at the table until it is over.</summary>
     bool hasOffer;
@@ -99,7 +100,12 @@ public sealed class FleaMarketStall : Component
             offerEndTime = World.Time.ScaledSeconds;
         if (hasOffer)
         {
-            seller ??= AddSeller(character, isAtTable: isFirstCall);
+            if (seller is null)
+            {
+                seller = AddSeller(character, isAtTable: isFirstCall);
+                sellerPosture = new(seller);
+            }
+
             seller.Object.SetActive(true);
         }
 
@@ -149,22 +155,13 @@ public sealed class FleaMarketStall : Component
     public void ShowSellerMood(ExpressionType mood)
     {
         targetSellerAngle = 0;
-        ChangePosture(mood == ExpressionType.NEUTRAL ? "" : $"{mood}".ToLowerInvariant());
-    }
-
-    void ChangePosture(string modelState)
-    {
-        if (seller is null || seller.ModelStateName == modelState)
-            return;
-
-        seller.ModelStateName = modelState;
-        postureStartTime = World.Time.ScaledSeconds;
+        sellerPosture?.ChangeTo(mood == ExpressionType.NEUTRAL ? "" : $"{mood}".ToLowerInvariant());
     }
 
     public void TurnSellerAway() => targetSellerAngle = 160;
 
     /// <summary>True if the seller is content with the player's offer.</summary>
-    public bool IsSellerHappy => seller?.ModelStateName == HappyState;
+    public bool IsSellerHappy => sellerPosture?.State == HappyState;
 
     /// <summary>Lets the seller take the things that the player has put onto the scales.</summary>
     public void TakePlayerGoods()
@@ -180,7 +177,7 @@ public sealed class FleaMarketStall : Component
         handshakeStartTime = World.Time.ScaledSeconds;
         handshakeEndTime = handshakeStartTime + durationSeconds;
         handshake?.SetActive(true);
-        ChangePosture("act_deal");
+        sellerPosture?.ChangeTo("act_deal");
 
         // turns the seller a little, so that the hands are beside the scales
         targetSellerAngle = 24;
@@ -196,6 +193,7 @@ public sealed class FleaMarketStall : Component
         if (isWalking)
             MoveSeller(seller);
         TurnSeller(seller);
+        sellerPosture!.Update();
         if (handshake is { IsActiveSelf: true })
             UpdateHandshake(seller.Object, handshake);
     }
@@ -265,8 +263,5 @@ public sealed class FleaMarketStall : Component
         const float maxSwayAngle = 4;
         var time = World.Time.AnimationSeconds + stallNumber;
         seller.Object.LocalEulerAngles = new(1.5f * MathF.Sin(time * 1.7f), sellerAngle + maxSwayAngle * MathF.Sin(time * 1.1f), 0);
-
-        var height = WalkingPeople.GetHeightAfterNewPosture(World.Time.ScaledSeconds - postureStartTime);
-        seller.Object.LocalScale = new(SellerScale, SellerScale * height, SellerScale);
     }
 }

@@ -18,6 +18,9 @@ public sealed class FleaMarketVisitors : Component
 
     ModelView[] visitorModels = [];
 
+    /// <summary>null until <see cref="SetMarketOpen"/> is called for the first time.</summary>
+    bool? isMarketOpen;
+
     public static IEnumerable<string> VisitorModelNames => visitors.Select(static visitor => visitor.ModelName);
 
     protected override void OnCreated() => visitorModels = [.. visitors.Select(AddVisitor)];
@@ -33,6 +36,16 @@ public sealed class FleaMarketVisitors : Component
         });
     }
 
+    /// <summary>Lets visitors come if the market is open. Otherwise, those who are there walk on to the end of the lane, and don't come back.</summary>
+    public void SetMarketOpen(bool isOpen)
+    {
+        var isFirstCall = isMarketOpen is null;
+        isMarketOpen = isOpen;
+        if (isFirstCall)
+            foreach (var model in visitorModels)
+                model.Object.SetActive(isOpen);
+    }
+
     protected override void OnStep()
     {
         for (var index = 0; index < visitorModels.Length; index++)
@@ -40,8 +53,13 @@ public sealed class FleaMarketVisitors : Component
             var visitor = visitors[index];
 
             var x = (float)WrapIntoLane(visitor.StartX + WalkSpeed * World.Time.ScaledSeconds);
-            var height = visitorModels[index].MoveLegs(x / VisitorScale);
-            visitorModels[index].Object.LocalPosition = new(x, height, visitor.Z);
+            var model = visitorModels[index];
+            var hasReturnedToStart = x < model.Object.LocalPosition.X;
+            if (hasReturnedToStart)
+                model.Object.SetActive(isMarketOpen == true);
+
+            var height = model.MoveLegs(x / VisitorScale);
+            model.Object.LocalPosition = new(x, height, visitor.Z);
         }
     }
 

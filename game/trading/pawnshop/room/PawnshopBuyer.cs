@@ -5,7 +5,10 @@ public sealed class PawnshopBuyer : Component
 {
     public const float HandshakeSeconds = 1.3f;
 
-    const float WalkSpeed = 3.4f, CounterOffset = -1.3f, PickUpSeconds = 0.3f;
+    /// <summary>How far behind a slot on the counter its buyer stands, in metres.</summary>
+    public const float CounterOffset = -1.3f;
+
+    const float WalkSpeed = 3.4f, PickUpSeconds = 0.3f;
 
     /// <summary>The part of a walk that leads through the street.</summary>
     const float StreetPart = 0.2f;
@@ -25,6 +28,7 @@ public sealed class PawnshopBuyer : Component
 
     PawnshopDoor door = null!;
     ModelView body = null!;
+    PersonPosture posture = null!;
     BuyerState state;
 
     /// <summary>The way between the street and the counter. Its two parts meet in front of the door.</summary>
@@ -39,7 +43,6 @@ public sealed class PawnshopBuyer : Component
 
     /// <summary>The direction in which the buyer looks, in degrees. 0 is towards the player.</summary>
     float bodyAngle;
-    double postureStartTime;
 
     /// <summary>The item that the buyer has bought and carries away.</summary>
     SceneObject? boughtItem;
@@ -52,8 +55,8 @@ public sealed class PawnshopBuyer : Component
 
     public bool IsAtCounter => state == BuyerState.AtCounter;
 
-    /// <summary>True from the sale until the buyer has shaken hands and holds the item.</summary>
-    public bool IsBuying => boughtItem is not null && state is BuyerState.Coming or BuyerState.ShakingHands;
+    /// <summary>True from the sale until the buyer has left the shop.</summary>
+    public bool HasBoughtItem => boughtItem is not null;
 
     public bool IsAway => state == BuyerState.Away;
 
@@ -73,6 +76,7 @@ public sealed class PawnshopBuyer : Component
         {
             buyer.door = door;
             buyer.body = new SceneObject("body", buyerObject).Add<ModelView>(static view => view.MovesConstantly = true);
+            buyer.posture = new(buyer.body);
             buyer.ownersHand = BuildOwnersHand(buyer.body.Object);
             door.AddBuyer(buyer);
         });
@@ -105,7 +109,8 @@ public sealed class PawnshopBuyer : Component
         state = BuyerState.WaitingOutside;
 
         var model = GetBuyerModelName(buyerType);
-        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes([(model, NormalState), (model, mood), (model, CarryingState)]));
+        string[] modelStates = [NormalState, mood, CarryingState, .. PersonPosture.StatesBetweenPostures];
+        await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(modelStates.Select(modelState => (model, modelState))));
 
         // the buyer may have been sent away in the meantime, or called again for another offer
         var wasSentAway = state != BuyerState.WaitingOutside;
@@ -114,7 +119,7 @@ public sealed class PawnshopBuyer : Component
             return;
 
         body.ModelName = model;
-        body.ModelStateName = NormalState;
+        posture.SetImmediately(NormalState);
         door.QueueBuyerLowestPriceFirst(this, itemPrice);
     }
 
@@ -156,7 +161,7 @@ public sealed class PawnshopBuyer : Component
     /// <summary>Lets the buyer pick up the bought item and hold out a hand.</summary>
     void StartHandshake()
     {
-        ChangePosture(CarryingState);
+        posture.ChangeTo(CarryingState);
         state = BuyerState.ShakingHands;
         actionProgress = 0;
 
@@ -166,12 +171,6 @@ public sealed class PawnshopBuyer : Component
         item.SetParent(body.Object);
         var heightAboveLowestPoint = ItemModelFactory.GetPositionOnSurface(item, surfaceHeight: 0);
         item.TweenLocalPosition(carriedItemPosition + heightAboveLowestPoint, PickUpSeconds, Ease.QuadOut);
-    }
-
-    void ChangePosture(string modelState)
-    {
-        body.ModelStateName = modelState;
-        postureStartTime = World.Time.ScaledSeconds;
     }
 
     /// <summary>Lets the buyer stay at the counter until nobody else is walking through the shop.</summary>
@@ -193,7 +192,7 @@ public sealed class PawnshopBuyer : Component
             return;
 
         if (boughtItem is null)
-            body.ModelStateName = NormalState;
+            posture.ChangeTo(NormalState);
         StartWalk(BuyerState.Leaving, Object.Position);
     }
 
@@ -237,9 +236,7 @@ public sealed class PawnshopBuyer : Component
             AnimateHandshake();
         else if (state == BuyerState.WaitingToLeave)
             LeaveIfWayIsFree();
-
-        var height = WalkingPeople.GetHeightAfterNewPosture(World.Time.ScaledSeconds - postureStartTime);
-        body.Object.LocalScale = new(1, height, 1);
+        posture.Update();
     }
 
     /// <summary>Animates the handshake: the buyer leans over the counter, and the owner's hand reaches for the buyer's hand.</summary>
@@ -284,9 +281,11 @@ public sealed class PawnshopBuyer : Component
         ownersHand.SetActive(reach > 0);
         ownersHand.LocalPosition = handPosition + offsetOutOfReach * (1 - reach);
 
-        // the arm comes from the middle of the counter
-        const float degreesPerMetreFromMiddle = -12;
-        ownersHand.LocalEulerAngles = new(0, degreesPerMetreFromMiddle * Object.Position.X, 0);
+        // the arm comes from the viewer, and a little from the right, so that it doesn't cover the hand
+        const float angleToRight = -30;
+        var toViewer = World.Cameras.CurrentView.Position - ownersHand.Position;
+        var angleToViewer = MathF.Atan2(toViewer.X, toViewer.Z) * 180 / MathF.PI;
+        ownersHand.LocalEulerAngles = new(0, angleToViewer + angleToRight, 0);
     }
 
     /// <summary>Moves the buyer a little further on the way.</summary>
@@ -330,7 +329,7 @@ public sealed class PawnshopBuyer : Component
         }
 
         state = BuyerState.AtCounter;
-        ChangePosture(moodState);
+        posture.ChangeTo(moodState);
         var onArrived = arrivalCallback;
         arrivalCallback = null;
         onArrived?.Invoke();

@@ -31,8 +31,11 @@ public sealed class PawnshopCounterSlot : Component
     /// <summary>The offer whose buyer has been called; empty if there is none.</summary>
     string buyerOfferId = "";
 
-    /// <summary>True from a sale until the buyer has shaken hands and holds the item.</summary>
-    public bool IsSaleShown => buyer.IsBuying || previousBuyer.IsBuying;
+    /// <summary>True from a sale until the buyer has left the shop with the item.</summary>
+    public bool IsSaleShown => buyer.HasBoughtItem || previousBuyer.HasBoughtItem;
+
+    /// <summary>The point beside the head of a buyer at the counter, where the buyer's speech balloon begins.</summary>
+    public SceneObject SpeechBalloonPoint { get; private set; } = null!;
 
     /// <summary>The point from which the coins fly to the player after a sale.</summary>
     public Vector3 CoinFlightStartPosition => Object.Position + new Vector3(0, 0.05f, 0.4f);
@@ -41,6 +44,7 @@ public sealed class PawnshopCounterSlot : Component
     {
         slot.standModel = new SceneObject("stand", slotObject).Add<ModelView>();
         slot.glassModel = new SceneObject("glass", slotObject).Add<ModelView>(static view => view.CastsShadow = false);
+        slot.SpeechBalloonPoint = new SceneObject("mouth", slotObject) { LocalPosition = new(0.37f, 0.66f, PawnshopBuyer.CounterOffset) };
         slot.buyer = PawnshopBuyer.Build(slotObject, door);
         slot.previousBuyer = PawnshopBuyer.Build(slotObject, door);
     });

@@ -11,13 +11,19 @@ public sealed class PawnshopManagerCharacter : Component
     /// <summary>The manager's place at the wall between the door and the window.</summary>
     static readonly Vector3 workPosition = new(-3.35f, 0, -4.1f);
 
+    const string ModelName = "pawnshop_manager";
+
+    /// <summary>All states of the manager's model. Build their meshes before she is shown.</summary>
+    public static IEnumerable<(string Model, string State)> ModelStates =>
+        [.. PersonPosture.StatesBetweenPostures.Select(static state => (ModelName, state)), (ModelName, InvitingState), (ModelName, GreetingState)];
+
     PawnshopDoor door = null!;
     PawnshopWallClocks clocks = null!;
     ModelView body = null!;
+    PersonPosture posture = null!;
 
     /// <summary>The direction in which the manager looks, in degrees. 0 is towards the player.</summary>
     float bodyAngle;
-    double postureStartTime;
 
     /// <summary>True while the manager walks or greets the player, instead of waiting for buyers.</summary>
     bool isBusy;
@@ -32,9 +38,10 @@ public sealed class PawnshopManagerCharacter : Component
             component.clocks = clocksToSpinOnArrival;
             component.body = new SceneObject("body", component.Object) { IsActiveSelf = false }.Add<ModelView>(static view =>
             {
-                view.ModelName = "pawnshop_manager";
+                view.ModelName = ModelName;
                 view.MovesConstantly = true;
             });
+            component.posture = new(component.body);
         });
 
     /// <summary>Shows or hides the manager. The first call places her immediately. Later calls let her walk in or out.</summary>
@@ -69,7 +76,7 @@ public sealed class PawnshopManagerCharacter : Component
 
         door.OpenAndRing();
         PlaceManager(isVisible: true);
-        ChangePosture(NormalState);
+        posture.ChangeTo(NormalState);
         yield return StartRoutine("walk", Walk(door.StreetPosition, workPosition));
 
         // the waiting times are shorter from now on
@@ -97,7 +104,7 @@ public sealed class PawnshopManagerCharacter : Component
         const float maxBowAngle = 14, maxSwingAngle = 16;
         var startTime = World.Time.ScaledSeconds;
         var progress = 0f;
-        ChangePosture(GreetingState);
+        posture.ChangeTo(GreetingState);
         while (progress < 1)
         {
             progress = MathF.Min(1, (float)(World.Time.ScaledSeconds - startTime) / GreetingSeconds);
@@ -108,16 +115,7 @@ public sealed class PawnshopManagerCharacter : Component
             yield return null;
         }
 
-        ChangePosture(NormalState);
-    }
-
-    void ChangePosture(string modelState)
-    {
-        if (body.ModelStateName == modelState)
-            return;
-
-        body.ModelStateName = modelState;
-        postureStartTime = World.Time.ScaledSeconds;
+        posture.ChangeTo(NormalState);
     }
 
     /// <summary>Turns the manager a little further towards an angle.</summary>
@@ -167,13 +165,12 @@ public sealed class PawnshopManagerCharacter : Component
         if (!body.Object.IsActiveSelf)
             return;
 
-        var height = WalkingPeople.GetHeightAfterNewPosture(World.Time.ScaledSeconds - postureStartTime);
-        body.Object.LocalScale = new(1, height, 1);
+        posture.Update();
         if (isBusy)
             return;
 
         const float angleToDoor = -40, maxLookAngle = 14;
-        ChangePosture(door.IsOpen ? InvitingState : NormalState);
+        posture.ChangeTo(door.IsOpen ? InvitingState : NormalState);
         TurnBody(door.IsOpen ? angleToDoor : maxLookAngle * MathF.Sin(World.Time.AnimationSeconds * 0.8f));
     }
 }

@@ -48,6 +48,7 @@ public sealed class PawnshopRoom : Component
     static void BuildMeshesOfAllModels()
     {
         var modelNames = ModelLibrary.Shared.ModelNames.Where(static name => name.StartsWith("pawn", StringComparison.Ordinal));
-        ModelLibrary.Shared.BuildMeshes(modelNames.Select(static name => (Model: name, State: "")));
+        var modelsInNormalState = modelNames.Select(static name => (Model: name, State: ""));
+        ModelLibrary.Shared.BuildMeshes(modelsInNormalState.Concat(PawnshopManagerCharacter.ModelStates));
     }
 }
