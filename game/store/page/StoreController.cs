@@ -15,6 +15,8 @@ public sealed partial class StoreController : BaseStoreController
     public ScrollView scrollView = null!;
     public TabGroup tabsGroup = null!;
     public Text accountText = null!;
+    CanvasGroupTransition accountFade = null!;
+    BalanceChangeToasts? balanceToasts;
     public UIPage page = null!;
     public SceneObject storeWindow = null!;
 
@@ -419,12 +421,21 @@ public sealed partial class StoreController : BaseStoreController
         ScrollToGroup(group);
     }
 
+    /// <summary>Hides the text about the player's money for payments while the balance of something that the player has just bought is shown beside it.</summary>
+    void MakeRoomForNewBalances()
+    {
+        balanceToasts = balanceToasts.NullIfDestroyed() ?? World.Scenes.Find<BalanceChangeToasts>();
+        var hasNewBalance = balanceToasts is { HasBalanceOutsideTopBar: true };
+        accountFade.DoTween(!hasNewBalance);
+    }
+
     protected override void OnStep()
     {
         if (!page.isPageEnabled || spawnedStoreGroups.Count == 0)
             return;
 
         FitShopsToWindow();
+        MakeRoomForNewBalances();
 
         // checks at most one shop in each frame: the first one in the first frame, the second one in the next frame, and so on
         var groupIndex = (int)(World.Time.StepCount % FramesBetweenChecks);
