@@ -54,6 +54,7 @@ public class LevelUpController : Component
     void DoLevelUpFeedback(TriggerLevelUpFeedback trigger)
     {
         hasNewLevel = true;
+        GameData.Get<RuntimeTopHudScriptable>().Data.levelBeforePresentation ??= trigger.levelUpData.oldLevel;
         for (var level = trigger.levelUpData.oldLevel + 1; level <= trigger.levelUpData.newLevel; level++)
             if (!UncollectedLevels.Contains(level))
                 UncollectedLevels.Add(level);
