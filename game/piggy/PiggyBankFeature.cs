@@ -5,7 +5,7 @@ public sealed class PiggyBankFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CityMainPage.AddButton(world, CityPageArea.LongTermOffers, positionInArea: 20, PiggyBankIcon.Build);
+        CityMainPage.AddButton(world, CityPageArea.LongTermOffers, positionInArea: 0, PiggyBankIcon.Build);
         ScenePages.AddPage(world, new(PopupPiggyBank.PageName, PopupPiggyBank.Build)
         {
             IsPopup = true,

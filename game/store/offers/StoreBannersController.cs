@@ -8,7 +8,7 @@ public sealed class StoreBannersController : BaseStoreController
     readonly Listeners listeners = new();
     List<OfferIcon> spawnedOfferIcons = [];
 
-    public static void AddOfferButtons(SceneObject corner) => corner.AddRow(spacing: Theme.SpacingS, name: "offers").Add<StoreBannersController>();
+    public static void AddOfferButtons(SceneObject corner) => corner.AddColumn(spacing: Theme.SpacingXS, name: "offers").Add<StoreBannersController>();
 
     protected override void OnCreated() => listeners.Add<TriggerOpenBundle>(static open => StoreOfferQueue.Current.OpenOffer(open.offerBannerData));
 

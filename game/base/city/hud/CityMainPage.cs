@@ -47,8 +47,8 @@ public static class CityMainPage
         AddButtons(left, CityPageArea.LeftEdge, revealer);
         AddButtons(right, CityPageArea.RightEdge, revealer);
         AddButtons(corner, CityPageArea.LowerRightCorner, revealer);
-        AddButtons(offers, CityPageArea.LongTermOffers, revealer);
-        AddButtons(offers, CityPageArea.ShortTermOffers, revealer);
+        AddButtons(offers.AddColumn(spacing: Theme.SpacingXS, name: "long-term offers"), CityPageArea.LongTermOffers, revealer);
+        AddButtons(offers.AddColumn(spacing: Theme.SpacingXS, name: "short-term offers"), CityPageArea.ShortTermOffers, revealer);
 
         root.Add<CityButtonBadgeHighlighter>();
         HideSignsUnderButtons(left, right, corner);
@@ -85,11 +85,11 @@ public static class CityMainPage
         return row;
     }
 
-    /// <summary>Adds a row for offers. They come and go, and leave no gaps in a single row.</summary>
     static SceneObject AddOffersRow(SceneObject root)
     {
+        // limit the height, so that the offers don't reach the buttons at the left edge above them
         var row = root.AddRow(spacing: Theme.SpacingS, name: "offers")
-            .PinAt(Anchor.BottomLeft, size: new(480, 96), offset: new(Theme.SpacingM, Theme.SpacingM));
+            .PinAt(Anchor.BottomLeft, size: new(240, 220), offset: new(Theme.SpacingM, Theme.SpacingM));
         row.AlignChildren(Anchor.BottomLeft);
         return row;
     }
