@@ -9,7 +9,7 @@ public partial class LevelUpFX : Component
     const float RewardsLeaveDelaySeconds = 0.3f;
 
     /// <summary>When the other cells begin to disappear after those of the rewards, and how long this takes.</summary>
-    const float CellsLeaveDelaySeconds = 0.7f, CellsLeaveSeconds = 0.5f;
+    const float CellsLeaveDelaySeconds = 0.6f, CellsLeaveSeconds = 0.5f;
 
     /// <summary>How long the disc with the new level flies to the top bar, after all cells have disappeared.</summary>
     const float DiscFlightSeconds = 0.5f;
