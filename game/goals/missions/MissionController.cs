@@ -34,7 +34,7 @@ public partial class MissionController : Component
     public void OnEnterPage()
     {
         listeners.Add<OnPlayerMissionChange>(_ => FillMission());
-        isSheetAppearing = false;
+        EndIntroduction();
         FillMission();
         missionSheet.AnimateSwing();
     }
@@ -305,8 +305,20 @@ public partial class MissionController : Component
         missionSheet.LocalScale = new(1, 0.05f, 1);
         missionSheet.TweenScale(Vector3.One, SheetAppearSeconds, Ease.QuadInOut);
 
+        // the player may have closed the page meanwhile
+        if (!IsActiveAndEnabled)
+            return;
+
         isSheetAppearing = true;
         CallLater(SheetAppearSeconds + 0.15f, IntroduceMission);
+    }
+
+    /// <summary>Shows the speech balloon again if the page was closed before the character has spoken about a new mission.</summary>
+    void EndIntroduction()
+    {
+        isSheetAppearing = false;
+        World.Tweens.Kill(SpeechBalloon);
+        SpeechBalloon.LocalScale = Vector3.One;
     }
 
     /// <summary>Lets the character calm down after the last reward, and speak about the new mission.</summary>

@@ -31,10 +31,16 @@ public class LevelUpController : Component
         }
     }
 
-    protected override void OnCreated() => listeners
-        .Add<TriggerLevelUpFeedback>(DoLevelUpFeedback)
-        .Add<OnLevelUp>(static _ => RemoveQueuedLevelUpPage())
-        .Add<TriggerClosePopup>(_ => RequeueLevelUpPage());
+    protected override void OnCreated()
+    {
+        // the game may have been restarted before the page about a new level has opened
+        GameData.Get<RuntimeTopHudScriptable>().Data.levelBeforePresentation = null;
+
+        listeners
+            .Add<TriggerLevelUpFeedback>(DoLevelUpFeedback)
+            .Add<OnLevelUp>(static _ => RemoveQueuedLevelUpPage())
+            .Add<TriggerClosePopup>(_ => RequeueLevelUpPage());
+    }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 

@@ -340,6 +340,10 @@ public partial class LevelUpFX : Component
 
         yield return new WaitSeconds(CellsLeaveDelaySeconds);
         var cells = AllCells.Except(rewardCards.Values).ToArray();
+
+        // without other cells, the disc waits for the same time, because it must reach the top bar just before the page closes
+        if (cells.Length == 0)
+            yield return new WaitSeconds(CellsLeaveSeconds);
         foreach (var cell in cells)
         {
             cell.Get<ScaleTransition>()?.Hide();
