@@ -286,7 +286,12 @@ public partial class MissionController : Component
     void MoveSheetAway(Vector3 position)
     {
         HelperCore.TriggerAudio(AudioList.GOALS_PAPER);
-        missionSheet.TweenLocalPosition(position + new Vector3(260, 620, 0), SheetMoveSeconds, Ease.QuadIn);
+
+        // the sheet leaves the screen at the top, also in a tall window. The margin is for its corners, because it turns on the way
+        const float margin = 90;
+        var pixelsToTop = World.Ui.ScreenSizeInPixels.Y - missionSheet.Rect!.WorldBounds.Min.Y;
+        var distance = pixelsToTop / missionSheet.WorldScale.Y + margin;
+        missionSheet.TweenLocalPosition(position + new Vector3(260, distance, 0), SheetMoveSeconds, Ease.QuadIn);
         missionSheet.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.7f), SheetMoveSeconds, Ease.QuadIn);
 
         // the character has nothing to say until the next sheet hangs on the board
