@@ -6,7 +6,7 @@ public sealed class BalanceChangeToasts : Component
     const float ToastWidth = 130, ToastHeight = 38, VisibleSeconds = 1.9f;
 
     /// <summary>In the store, the distance of the first balance from the right edge of the screen. The balances of the store's own top bar are there.</summary>
-    const float StoreRightMargin = 490;
+    const float StoreRightMargin = 500;
 
     /// <summary>In the store, the distance of the balances from the upper edge of the screen.</summary>
     const float StoreTopMargin = 19;
@@ -30,6 +30,9 @@ public sealed class BalanceChangeToasts : Component
     static IReadOnlyDictionary<CurrencyType, TopHudElement> TopBarElements => GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
 
     readonly Dictionary<CurrencyType, (UIShowToastReward Toast, SceneObject Pill)> toasts = [];
+
+    /// <summary>True while a balance is visible, or about to appear, that the top bar doesn't show.</summary>
+    public bool HasBalanceOutsideTopBar { get; private set; }
 
     public static BalanceChangeToasts Build(SceneObject layer)
     {
@@ -110,6 +113,8 @@ public sealed class BalanceChangeToasts : Component
                 countOutsideTopBar++;
             }
         }
+
+        HasBalanceOutsideTopBar = countOutsideTopBar > 0;
     }
 
     /// <summary>Moves a balance, so that its icon covers the same icon in the top bar.</summary>

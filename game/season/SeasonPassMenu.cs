@@ -168,10 +168,11 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         seasonPassScrollView.AnimateLanternTo(SeasonPassScrollView.GetLanternPosition(season, pass.points));
     }
 
-    /// <summary>Shows the level that the player is working on, and the progress in it. When all levels are completed, shows the last one.</summary>
+    /// <summary>Shows the floor of the level that the player is working on, and the progress in it. When all levels are completed, shows the last one.</summary>
     void UpdateSeasonBar(SeasonPassData season, PlayerSeasonPassData pass)
     {
-        level.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.SeasonPass, "season_floor"), pass.GetCurrentLevel(season));
+        var floorNumber = SeasonPassScrollView.GetFloorNumber(season, pass.GetCurrentLevel(season));
+        level.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.SeasonPass, "season_floor"), floorNumber);
 
         var (previous, next) = pass.GetCurrentMilestoneRange(season);
         var hasReachedLastLevel = next is null;

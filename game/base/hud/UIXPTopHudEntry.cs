@@ -13,24 +13,28 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
     /// <param name="doFeedback">True to animate the changes.</param>
     public override void CheckUpdateUpdatable(bool doFeedback)
     {
-        var experienceBounds = levelScriptable.Value.Data.GetCurrentLevelXPMinMax(Status.level);
+        // a new level appears here only when its own page has presented it. Until then, the bar of the old level is full
+        var oldLevel = GameData.Get<RuntimeTopHudScriptable>().Data.levelBeforePresentation;
+        var level = oldLevel ?? Status.level;
+        var experienceBounds = levelScriptable.Value.Data.GetCurrentLevelXPMinMax(level);
+        var experience = oldLevel is null ? Status.experience : experienceBounds.Max;
 
         // the highest level has a placeholder instead of an upper bound
         var hasNextLevel = experienceBounds.Max != PlayerLevelData.MAX_LEVEL_XP_PLACEHOLDER;
-        ShowLevel(hasNextLevel, doFeedback);
-        ShowExperience(experienceBounds.Max, doFeedback);
+        ShowLevel(level, hasNextLevel, doFeedback);
+        ShowExperience(level, experience, experienceBounds.Max, doFeedback);
 
-        var progress = LevelBar.GetLevelProgress(Status.experience, experienceBounds);
+        var progress = LevelBar.GetLevelProgress(experience, experienceBounds);
         if (doFeedback)
             barLevel.AnimateThroughLevelUp(progress);
         else
             barLevel.Progress = progress;
     }
 
-    void ShowLevel(bool hasNextLevel, bool doFeedback)
+    void ShowLevel(int level, bool hasNextLevel, bool doFeedback)
     {
         if (hasNextLevel)
-            updatableLevel.SetValue(Status.level, doFeedback: doFeedback);
+            updatableLevel.SetValue(level, doFeedback: doFeedback);
         else
         {
             // a text such as "50/50" says that there is no higher level
@@ -41,14 +45,14 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
         updatableLevel.Object.SetActive(true);
     }
 
-    void ShowExperience(int experienceForNextLevel, bool doFeedback)
+    void ShowExperience(int level, long experience, int experienceForNextLevel, bool doFeedback)
     {
         // the number counts from the shown value to the new one. In a new level, it begins at 0
-        var isNewLevel = shownLevel != Status.level;
+        var isNewLevel = shownLevel != level;
         if (isNewLevel)
             ShowAmount(0, maxAmount: experienceForNextLevel, doFeedback: false);
 
-        shownLevel = Status.level;
-        ShowAmount(Status.experience, maxAmount: experienceForNextLevel, doFeedback);
+        shownLevel = level;
+        ShowAmount(experience, maxAmount: experienceForNextLevel, doFeedback);
     }
 }

@@ -3,6 +3,9 @@ namespace Vantor;
 /// <summary>Shows a character with a facial expression, a name and a skill.</summary>
 public class UICharacter : Component, IDisposable
 {
+    /// <summary>How long the old picture of a character fades out when the expression changes.</summary>
+    const float ExpressionFadeSeconds = 0.2f;
+
     /// <summary>True shows the character in characterType when the object starts, unless another character is already shown.</summary>
     public bool onAwake;
 
@@ -56,6 +59,14 @@ public class UICharacter : Component, IDisposable
         UpdateTexts();
         await ShowPortraits(keepsOldPortraits: isSamePerson);
 
+        // the old portraits are still fading out
+        if (oldPortraits.Length > 0)
+            ReleaseAfterFade(oldPortraits).Forget();
+    }
+
+    static async Task ReleaseAfterFade(IDisposable[] oldPortraits)
+    {
+        await Wait.Seconds(2 * ExpressionFadeSeconds);
         foreach (var portrait in oldPortraits)
             portrait.Dispose();
     }
@@ -115,9 +126,29 @@ public class UICharacter : Component, IDisposable
 
         foreach (var image in existingImages)
         {
+            if (keepsOldPortrait)
+                FadeOldPictureOut(image);
             image.Picture = picture;
             image.Object.SetActive(true);
         }
+    }
+
+    /// <summary>Lets the current picture of an image fade out in front of the next one, so that the character doesn't change from one frame to the next.</summary>
+    static void FadeOldPictureOut(Image image)
+    {
+        if (image.Picture is null || !image.Object.IsActiveInHierarchy)
+            return;
+
+        var copyObject = image.Object.AddChild("old expression").FillParent();
+        var copy = copyObject.Add<Image>(copy =>
+        {
+            copy.Picture = image.Picture;
+            copy.Style = image.Style;
+            copy.Tint = image.Tint;
+            copy.ColourEffect = image.ColourEffect;
+            copy.CatchesTouches = false;
+        });
+        copy.TweenTint(image.Tint.WithAlpha(0), ExpressionFadeSeconds, Ease.QuadInOut, unscaled: true).OnEnd = copyObject.Destroy;
     }
 
     void UpdateTexts()

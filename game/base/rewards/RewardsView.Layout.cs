@@ -49,8 +49,7 @@ partial class RewardsView
         reasonText.PinAt(Anchor.Top, size: new(ContentWidth, 40), offset: new(0, -Theme.SpacingL));
         rewardViewTransition = Object.AddWindowTransition(window, gains);
 
-        // the amounts stay visible until their icons have left, and the dark background until the icons are on their way
-        firstPageFade!.exitDelay = 0.35f;
+        // the dark background stays until the icons of the received amounts are on their way
         foreach (var transition in rewardViewTransition.groups.OfType<TweenTransition>())
             transition.exitDelay = 0.55f;
     }
@@ -91,19 +90,11 @@ partial class RewardsView
 
         // lets the back key press this button. Otherwise, the key would leave the game while the mystery box is opening
         page.Parent!.Add<BackButtonUI>(back => back.button = continueButton.button);
-        partsBeforeItems = [AddSlowFade(itemsFollowHint), AddSlowFade(continueButton.Object)];
 
         rewardsPanelTransition = page.AddFadeTransition();
         firstPageFade = page.Get<CanvasGroupTransition>()!;
         return column;
     }
-
-    /// <summary>Lets a part of the column fade out. The others move only when it has disappeared. At this time, the first item already covers them.</summary>
-    static CanvasGroupTransition AddSlowFade(SceneObject part) => part.Add<CanvasGroupTransition>(static fade =>
-    {
-        fade.movementTime = 0.4f;
-        fade.disableGOWhenDone = true;
-    });
 
     void AddBoxImage(SceneObject column)
     {

@@ -12,6 +12,9 @@ public partial class RewardsView : Component
     /// <summary>Duration of the open box's movement to its small picture on the first page.</summary>
     const float BoxMoveSeconds = 0.4f;
 
+    /// <summary>How long the received amounts stay visible when the view closes, because their icons leave from there.</summary>
+    const float AmountsLeaveSeconds = 0.35f;
+
     public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
     public AddressableScriptableReference<DatabaseMysteryBoxesScriptable> databaseMysteryBoxes = new();
 
@@ -59,9 +62,6 @@ public partial class RewardsView : Component
     readonly HashSet<string> undiscoveredItemIds = [];
 
     CanvasGroupTransition? firstPageFade;
-
-    /// <summary>The parts of the first page that disappear before the items are presented: the hint that items will follow, and the button.</summary>
-    CanvasGroupTransition[] partsBeforeItems = [];
     Action? onCloseCallback, onEndAnimationCallback;
     Picture? originalBoxSprite;
     AddressableAsset<Picture>? addressableHandleBoxImage;
@@ -268,7 +268,6 @@ public partial class RewardsView : Component
         var wasBoxAnimated = boxAnimationPanelTransition is { hasEntered: true };
         ResetView();
 
-        ShowPartsBeforeItems();
         FillFirstPage(receivedRewards);
 
         var isViewOpen = rewardViewTransition.hasEntered;
@@ -283,6 +282,7 @@ public partial class RewardsView : Component
         }
 
         firstPageFade?.enterDelay = wasBoxAnimated ? BoxMoveSeconds : 0;
+        firstPageFade?.exitDelay = AmountsLeaveSeconds;
         rewardsPanelTransition?.Show();
         if (wasBoxAnimated)
             MoveBoxToItsPicture();
@@ -324,12 +324,6 @@ public partial class RewardsView : Component
         }
 
         itemsFollowHint?.SetActive(itemsToPresent.Count > 0);
-    }
-
-    void ShowPartsBeforeItems()
-    {
-        foreach (var part in partsBeforeItems)
-            part.SetState(doEnable: true);
     }
 
     void ShowAmount(RewardValueDataWithString reward)
@@ -391,10 +385,7 @@ public partial class RewardsView : Component
         itemCards.DespawnAll();
     }
 
-    /// <summary>
-    /// Ends the first page of this view. Then presents the received items, or closes the whole view if there are no items to present. The items cover the first
-    /// page. It appears again for a moment after them, because the received amounts fly from there.
-    /// </summary>
+    /// <summary>Ends the first page of this view. Then presents the received items, or closes the whole view if there are no items to present.</summary>
     public void CloseFirstPage()
     {
         if (!isFirstPageOpen)
@@ -403,14 +394,35 @@ public partial class RewardsView : Component
         isFirstPageOpen = false;
         boxAnimationPanelTransition?.Hide();
         if (itemsToPresent.Count == 0)
-        {
             Close();
-            return;
-        }
+        else
+            PresentItems().Forget();
+    }
 
-        foreach (var part in partsBeforeItems)
-            part.Hide();
-        Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: Close));
+    /// <summary>Presents the received items one after another, in front of the dark background of this view, and then closes the view.</summary>
+    async Task PresentItems()
+    {
+        if (hasFirstPageRewards)
+            await FadeFirstPageOut();
+        if (!IsDestroyed)
+            Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: CloseBehindItems));
+    }
+
+    /// <summary>Lets the first page disappear, so that its texts aren't visible through those of the first item.</summary>
+    Task FadeFirstPageOut()
+    {
+        firstPageFade?.exitDelay = 0;
+        rewardsPanelTransition?.Hide();
+        return Wait.Seconds(firstPageFade?.movementTime ?? 0);
+    }
+
+    /// <summary>Closes the view while the last item still covers it, so that the player doesn't see it again. The received amounts then fly from the middle of
+    /// the screen.</summary>
+    void CloseBehindItems()
+    {
+        rewardViewTransition.SetState(doEnable: false);
+        Close();
+        Send(new TriggerNextRewardScreenPosition(World.Ui.ScreenSizeInPixels / 2));
     }
 
     /// <summary>Closes the view, and calls the callback of <see cref="FillRewards(RewardValueDataWithString[], Action?)"/>.</summary>

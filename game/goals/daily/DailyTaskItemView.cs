@@ -40,15 +40,21 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
     public string TaskId => dailyTaskBase?.dailyTaskSaveData.id ?? "";
 
     /// <summary>The position at which the task's points are shown. When the player collects the task, a marble jumps from there to the progress bar.</summary>
-    public Vector3 MarbleStartPosition => points.Object.Parent!.Position;
+    public Vector3 MarbleStartPosition => Marble.Position;
+
+    SceneObject Marble => points.Object.Parent!;
 
     /// <summary>True while the line of a collected task gets flatter, before it disappears.</summary>
     public bool IsClosing { get; private set; }
 
-    /// <summary>Removes the button, because the reward has been collected. <see cref="SetHeight"/> then makes the whole line flatter.</summary>
+    /// <summary>Removes the reward and the button, because the reward has been collected. <see cref="SetHeight"/> then makes the whole line flatter.</summary>
     public void PrepareToClose()
     {
         IsClosing = true;
+        rewardText.Content = "";
+
+        // the marble has jumped to the progress bar. Its place stays empty, so that the other parts of the line don't move
+        Marble.LocalScale = Vector3.Zero;
 
         // the height is 0 before the first layout
         heightBeforeClosing = MathF.Max(1, Rect.Height);
@@ -67,6 +73,7 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
     {
         IsClosing = false;
         Object.LocalScale = Vector3.One;
+        Marble.LocalScale = Vector3.One;
         var data = task.dailyTaskSaveData;
         var isCompleted = data.IsCompleted();
 

@@ -9,6 +9,9 @@ public partial class DailyTasksMenu : Component
 {
     const float WipeSeconds = 0.8f, LineCloseSeconds = 0.3f;
 
+    /// <summary>How long the line of a collected task stays, because the icons of its reward leave from there.</summary>
+    const float RewardLeaveSeconds = 0.9f;
+
     public TimerUI dailyTasksTimer = null!;
     public DailyTaskScrollView dailyTaskScrollView = null!;
     public ButtonUI collectAllButton = null!;
@@ -105,6 +108,8 @@ public partial class DailyTasksMenu : Component
     /// <summary>Lets the lines of collected tasks get flatter until they are gone, while the other lines move together.</summary>
     IEnumerator AnimateClosingLines()
     {
+        yield return new WaitSeconds(RewardLeaveSeconds);
+
         DailyTaskItemView[] lines = [.. dailyTaskScrollView.GetCells().OfType<DailyTaskItemView>()];
         var startHeights = Array.ConvertAll(lines, static line => line.Rect.Height);
         var finalLineHeight = GetLineHeight(lines.Count(static line => !line.IsClosing));

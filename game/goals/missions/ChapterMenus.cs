@@ -8,6 +8,9 @@ public sealed class MissionChapterCompletedMenu : Component
     const float ColourSeconds = 1.3f, ColourDelaySeconds = 0.5f, SecondsBetweenRockets = 0.45f;
     const int RocketCount = 5;
 
+    /// <summary>How long the character still watches the rewards that fly to the top bar.</summary>
+    const float CharacterStaysSeconds = 1.2f;
+
     MissionChapterAnnouncementView chapterView = null!;
 
     /// <summary>Its result is true if the player has the reward at the end.</summary>
@@ -115,11 +118,14 @@ public sealed class MissionChapterCompletedMenu : Component
             HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
     }
 
-    /// <summary>Applies the server's response, which CollectReward has delayed. Then leaves the player two seconds to see the rewards.</summary>
+    /// <summary>
+    /// Applies the server's response, which CollectReward has delayed. Then leaves the player two seconds to see the rewards. Meanwhile, the character leaves.
+    /// </summary>
     Task ShowCollectedReward()
     {
         chapterView.rewardsGrid.LetRewardsStartHere();
         HelperCore.ApplyDelayedUpdates();
+        CallLater(CharacterStaysSeconds, chapterView.LetCharacterLeave);
 
         // the invisible loading screen keeps taps away meanwhile
         return HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
@@ -176,6 +182,7 @@ public sealed class MissionChapterUnlockedMenu : Component
 
         MarkAsIntroduced(chapter);
         chapterView.ShowChapter(chapter, ExpressionType.NEUTRAL);
+        chapterView.LetCharacterEnter();
 
         // only the postcards of completed chapters are coloured
         chapterView.chapterPostcard.SetColour(saturation: 0);

@@ -5,6 +5,9 @@ public sealed class MissionChapterAnnouncementView : Component
 {
     const float CharacterHeight = 560, PostcardWidth = 350;
 
+    /// <summary>How long a character hops into the page or out of it, and how far away it starts or ends, in units.</summary>
+    const float HopSeconds = 0.75f, HopDistance = 620;
+
     static readonly Colour[] fireworkColours = [Theme.Orange, Theme.Blue, Theme.Green, Theme.GoldLight, Theme.Violet];
 
     public UIPage page = null!;
@@ -19,8 +22,34 @@ public sealed class MissionChapterAnnouncementView : Component
     {
         character.FillCharacter(chapter.character, expression).Forget();
         chapterPostcard.Fill(chapter);
-        character.Object.LocalScale = new(0.9f);
-        character.Object.TweenScale(Vector3.One, 0.5f, Ease.BackOut);
+        StopCharacter();
+    }
+
+    /// <summary>Ends the character's movement, and returns it to its place.</summary>
+    void StopCharacter()
+    {
+        World.Tweens.SkipToEnd(character.Object);
+        character.Rect.AnchoredPosition = Vector2.Zero;
+    }
+
+    /// <summary>Lets the character hop into the page from the left.</summary>
+    public void LetCharacterEnter() => HopFromTo(-HopDistance, 0);
+
+    /// <summary>Lets the character hop out of the page to the left.</summary>
+    public void LetCharacterLeave() => HopFromTo(0, -HopDistance);
+
+    void HopFromTo(float startX, float endX)
+    {
+        const int hopCount = 3, hopHeight = 46;
+        StopCharacter();
+        ShowHop(0);
+        character.Object.TweenValue(static () => 0f, 1, ShowHop, HopSeconds, Ease.Linear);
+
+        void ShowHop(float progress)
+        {
+            var height = hopHeight * MathF.Abs(MathF.Sin(progress * hopCount * MathF.PI));
+            character.Rect.AnchoredPosition = new(float.Lerp(startX, endX, progress), height);
+        }
     }
 
     /// <summary>Launches a firework rocket from the lower edge of the sky. It explodes into confetti.</summary>
@@ -101,15 +130,18 @@ public sealed class MissionChapterAnnouncementView : Component
 
     void BuildCharacter(SceneObject content)
     {
-        character = content.AddCharacter(CharacterType.NONE, size: CharacterHeight, framing: CharacterSize.FULL);
-
-        // the picture stays empty until ShowChapter chooses a character
-        character.onAwake = false;
-
         // all pictures of whole characters have this shape
         const float pictureWidth = 1.75f, pictureHeight = 2.6f;
-        const float characterWidth = CharacterHeight * pictureWidth / pictureHeight;
-        character.PinAt(Anchor.BottomLeft, size: new(characterWidth, CharacterHeight), offset: new(60, 0));
+        var characterSize = new Vector2(CharacterHeight * pictureWidth / pictureHeight, CharacterHeight);
+
+        var place = content.AddChild("character").PinAt(Anchor.BottomLeft, size: characterSize, offset: new(60, 0));
+        var body = place.AddChild("body").PinAt(Anchor.Bottom, size: characterSize);
+        body.Add<IdleMovement>();
+
+        // the picture stays empty until ShowChapter chooses a character
+        character = body.AddCharacter(CharacterType.NONE, size: CharacterHeight, framing: CharacterSize.FULL);
+        character.onAwake = false;
+        character.PinAt(Anchor.Bottom, size: characterSize);
         character.Object.Add<CachedUiLayer>();
     }
 

@@ -59,11 +59,15 @@ partial class MissionController
     /// <summary>Adds a character at the left edge of the page. The picture stays empty until FillMission chooses the character.</summary>
     static UICharacter BuildCharacter(SceneObject parent)
     {
-        var character = parent.AddCharacter(CharacterType.NONE, size: CharacterHeight, framing: CharacterSize.HALF);
-        character.onAwake = false;
-
         // the picture extends a little beyond the left and the lower edge of the page
-        return character.PinAt(Anchor.BottomLeft, size: new(CharacterHeight), offset: new(-62, -26));
+        var place = parent.AddChild("character").PinAt(Anchor.BottomLeft, size: new(CharacterHeight), offset: new(-62, -26));
+        var body = place.AddChild("body").PinAt(Anchor.Bottom, size: new(CharacterHeight));
+        body.Add<IdleMovement>();
+
+        var character = body.AddCharacter(CharacterType.NONE, size: CharacterHeight, framing: CharacterSize.HALF);
+        character.onAwake = false;
+        character.Object.Add<CachedUiLayer>();
+        return character.PinAt(Anchor.Bottom, size: new(CharacterHeight));
     }
 
     /// <param name="y">The position of the balloon above (positive) or below (negative) the upper edge of the page.</param>

@@ -5,7 +5,7 @@ namespace Vantor.UI;
 /// <summary>The notice board's page for missions. It shows the current mission, the character who gives it to the player, and the following missions.</summary>
 public partial class MissionController : Component
 {
-    const float StampSeconds = 0.16f, SheetMoveSeconds = 0.45f;
+    const float StampSeconds = 0.16f, SheetMoveSeconds = 0.45f, SheetAppearSeconds = 0.4f;
 
     public BaseTransition missionTransition = null!, noMissionTransition = null!;
     public UICharacter missionCharacter = null!, nextChapterCharacter = null!;
@@ -25,12 +25,16 @@ public partial class MissionController : Component
     int lastChapterOrderTrail;
     bool isCollecting;
 
+    /// <summary>True while the sheet of a new mission appears. The character speaks about the mission only after that.</summary>
+    bool isSheetAppearing;
+
     /// <summary>The mission that the page shows, or null if there is none.</summary>
     public MissionBase? mission { get; private set; }
 
     public void OnEnterPage()
     {
         listeners.Add<OnPlayerMissionChange>(_ => FillMission());
+        EndIntroduction();
         FillMission();
         missionSheet.AnimateSwing();
     }
@@ -76,9 +80,8 @@ public partial class MissionController : Component
     {
         var chapter = currentMission.missionsChapterData;
         var canCollect = GameData.PlayerMission.CanCollectMission();
-        var expression = canCollect ? ExpressionType.HAPPY : ExpressionType.NEUTRAL;
-        missionCharacter.FillCharacter(chapter.character, expression).Forget();
-        contextMissionText.Content = currentMission.GetMissionContextText();
+        if (!isSheetAppearing)
+            FillCharacterAndSpeech(currentMission, canCollect);
         FillMissionSheet(currentMission, canCollect);
         ShowLaterMissions(chapter, currentMission.settingsMissionData.order);
 
@@ -86,6 +89,13 @@ public partial class MissionController : Component
         missionChapterUI.Fill(chapter);
         missionChapterUI.SetColour(saturation: 0);
         FillTrailMissions(chapter);
+    }
+
+    void FillCharacterAndSpeech(MissionBase currentMission, bool canCollect)
+    {
+        var expression = canCollect ? ExpressionType.HAPPY : ExpressionType.NEUTRAL;
+        missionCharacter.FillCharacter(currentMission.missionsChapterData.character, expression).Forget();
+        contextMissionText.Content = currentMission.GetMissionContextText();
     }
 
     /// <summary>Shows the text, the progress and the rewards of the mission, and the buttons that the player can use now.</summary>
@@ -276,12 +286,16 @@ public partial class MissionController : Component
     void MoveSheetAway(Vector3 position)
     {
         HelperCore.TriggerAudio(AudioList.GOALS_PAPER);
-        missionSheet.TweenLocalPosition(position + new Vector3(260, 620, 0), SheetMoveSeconds, Ease.QuadIn);
+
+        // the sheet leaves the screen at the top, also in a tall window. The margin is for its corners, because it turns on the way
+        const float margin = 90;
+        var pixelsToTop = World.Ui.ScreenSizeInPixels.Y - missionSheet.Rect!.WorldBounds.Min.Y;
+        var distance = pixelsToTop / missionSheet.WorldScale.Y + margin;
+        missionSheet.TweenLocalPosition(position + new Vector3(260, distance, 0), SheetMoveSeconds, Ease.QuadIn);
         missionSheet.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.7f), SheetMoveSeconds, Ease.QuadIn);
 
-        // the speech balloon closes, and the character ducks, before both change
+        // the character has nothing to say until the next sheet hangs on the board
         SpeechBalloon.TweenScale(Vector3.Zero, 0.2f, Ease.QuadIn, delay: SheetMoveSeconds - 0.2f);
-        missionCharacter.Object.TweenScale(new(1.03f, 0.9f, 1), 0.15f, Ease.QuadIn, delay: SheetMoveSeconds - 0.1f);
     }
 
     SceneObject SpeechBalloon => contextMissionText.Object.Parent!;
@@ -291,11 +305,33 @@ public partial class MissionController : Component
     {
         missionSheet.LocalPosition = position;
         missionSheet.LocalRotation = rotation;
-        missionSheet.LocalScale = new(0.7f);
-        missionSheet.TweenScale(Vector3.One, 0.3f, Ease.BackOut);
-        missionCharacter.Object.TweenScale(Vector3.One, 0.35f, Ease.BackOut);
 
-        // the character speaks when the player has seen the new sheet
-        SpeechBalloon.TweenScale(Vector3.One, 0.3f, Ease.BackOut, delay: 0.35f);
+        // the paper unrolls from its pin
+        missionSheet.LocalScale = new(1, 0.05f, 1);
+        missionSheet.TweenScale(Vector3.One, SheetAppearSeconds, Ease.QuadInOut);
+
+        // the player may have closed the page meanwhile
+        if (!IsActiveAndEnabled)
+            return;
+
+        isSheetAppearing = true;
+        CallLater(SheetAppearSeconds + 0.15f, IntroduceMission);
+    }
+
+    /// <summary>Shows the speech balloon again if the page was closed before the character has spoken about a new mission.</summary>
+    void EndIntroduction()
+    {
+        isSheetAppearing = false;
+        World.Tweens.Kill(SpeechBalloon);
+        SpeechBalloon.LocalScale = Vector3.One;
+    }
+
+    /// <summary>Lets the character calm down after the last reward, and speak about the new mission.</summary>
+    void IntroduceMission()
+    {
+        isSheetAppearing = false;
+        FillMission();
+        missionCharacter.Object.PlayTapFeedback();
+        SpeechBalloon.TweenScale(Vector3.One, 0.3f, Ease.BackOut, delay: 0.25f);
     }
 }

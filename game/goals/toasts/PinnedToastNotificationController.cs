@@ -11,9 +11,6 @@ public sealed class PinnedToastNotificationController : Component
     /// <summary>Added to the priority of goals whose reward can't be collected yet, so that they come last.</summary>
     const int IncompletePriority = 10;
 
-    /// <summary>How long the card waits after the player has collected the last reward on the open page, so that this animation ends first.</summary>
-    const double SecondsAfterReward = 1.6;
-
     static readonly Vector2 cardSize = new(470, 52);
 
     readonly Listeners listeners = new();
@@ -27,8 +24,11 @@ public sealed class PinnedToastNotificationController : Component
     string pinnedGoalPageName = "";
     string? openPageName;
 
-    /// <summary>The card stays hidden until then, in unscaled seconds of the world's clock.</summary>
-    double hiddenUntil;
+    /// <summary>
+    /// True if the player could collect a reward on the open page since this page opened. The card then stays hidden until another page opens, because it would
+    /// distract from what follows the reward.
+    /// </summary>
+    bool hadOpenPageRewards;
     SceneObject cardContainer = null!;
     TabGroup boardTabs = null!;
 
@@ -43,7 +43,7 @@ public sealed class PinnedToastNotificationController : Component
 
     protected override void OnEnabled()
     {
-        hiddenUntil = 0;
+        hadOpenPageRewards = false;
         ShowPinnedGoal();
     }
 
@@ -52,7 +52,7 @@ public sealed class PinnedToastNotificationController : Component
         var hasPageChanged = boardTabs.selectedTab?.id != openPageName;
         if (hasPageChanged)
         {
-            hiddenUntil = 0;
+            hadOpenPageRewards = false;
             UpdateOpenPage();
         }
 
@@ -62,13 +62,11 @@ public sealed class PinnedToastNotificationController : Component
 
     void ShowOrHideCard(HubTasksToastNotificationView card)
     {
-        var now = World.Time.UnscaledSeconds;
-        if (HasOpenPageRewards)
-            hiddenUntil = now + SecondsAfterReward;
+        hadOpenPageRewards |= HasOpenPageRewards;
 
-        // hides the card if it would distract from a reward on the open page, or show the same goal as this page
+        // the card also needn't show the same goal as the open page
         var isGoalOnOpenPage = openPageName == pinnedGoalPageName && card.IsShownOnPage;
-        var isVisible = now >= hiddenUntil && !isGoalOnOpenPage;
+        var isVisible = !hadOpenPageRewards && !isGoalOnOpenPage;
         if (isVisible == cardContainer.IsActiveSelf)
             return;
 

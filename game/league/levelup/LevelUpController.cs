@@ -31,10 +31,16 @@ public class LevelUpController : Component
         }
     }
 
-    protected override void OnCreated() => listeners
-        .Add<TriggerLevelUpFeedback>(DoLevelUpFeedback)
-        .Add<OnLevelUp>(static _ => RemoveQueuedLevelUpPage())
-        .Add<TriggerClosePopup>(_ => RequeueLevelUpPage());
+    protected override void OnCreated()
+    {
+        // the game may have been restarted before the page about a new level has opened
+        GameData.Get<RuntimeTopHudScriptable>().Data.levelBeforePresentation = null;
+
+        listeners
+            .Add<TriggerLevelUpFeedback>(DoLevelUpFeedback)
+            .Add<OnLevelUp>(static _ => RemoveQueuedLevelUpPage())
+            .Add<TriggerClosePopup>(_ => RequeueLevelUpPage());
+    }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -54,6 +60,7 @@ public class LevelUpController : Component
     void DoLevelUpFeedback(TriggerLevelUpFeedback trigger)
     {
         hasNewLevel = true;
+        GameData.Get<RuntimeTopHudScriptable>().Data.levelBeforePresentation ??= trigger.levelUpData.oldLevel;
         for (var level = trigger.levelUpData.oldLevel + 1; level <= trigger.levelUpData.newLevel; level++)
             if (!UncollectedLevels.Contains(level))
                 UncollectedLevels.Add(level);

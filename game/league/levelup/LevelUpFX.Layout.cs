@@ -68,6 +68,7 @@ partial class LevelUpFX
     {
         var title = column.AddText(new LocalizedText(TextTables.Rewards, "level_up"), Theme.CreateTextOnColour(40, Theme.OrangeEdge) with { Wraps = false });
         title.Object.SetSize(ListWidth, 48);
+        titleFade = title.Object.Add<CanvasGroupTransition>();
         BuildLevelDisc(column);
 
         // the row of rewards has its final height from the start, so that the button below doesn't move while they appear

@@ -3,13 +3,16 @@ namespace Vantor;
 /// <summary>The page that presents a new player level. It shows the rewards first, then new buildings, then possible upgrades.</summary>
 public partial class LevelUpFX : Component
 {
-    const float TurnDelaySeconds = 0.3f, RevealDelaySeconds = 0.56f, SecondsBetweenRewards = 0.3f;
+    const float TurnDelaySeconds = 0.5f, RevealDelaySeconds = 0.36f, SecondsBetweenRewards = 0.3f;
 
     /// <summary>When the cells of the rewards disappear after the player has collected them. At this moment, their icons begin to fly to the top bar.</summary>
     const float RewardsLeaveDelaySeconds = 0.3f;
 
     /// <summary>When the other cells begin to disappear after those of the rewards, and how long this takes.</summary>
-    const float CellsLeaveDelaySeconds = 0.6f, CellsLeaveSeconds = 0.6f;
+    const float CellsLeaveDelaySeconds = 0.6f, CellsLeaveSeconds = 0.5f;
+
+    /// <summary>How long the disc with the new level flies to the top bar, after all cells have disappeared.</summary>
+    const float DiscFlightSeconds = 0.5f;
 
     public AddressableScriptableReference<RuntimeLevelUpScriptable> levelUpScriptableReference = new();
     public UIPage page = null!;
@@ -29,7 +32,7 @@ public partial class LevelUpFX : Component
     readonly AddressableController addressableController = new();
     readonly Dictionary<CurrencyType, SceneObject> rewardCards = [];
     SceneObject lightRays = null!;
-    CanvasGroupTransition buttonFade = null!;
+    CanvasGroupTransition buttonFade = null!, titleFade = null!;
     bool isCollecting, isRevealing;
 
     bool viewAd;
@@ -58,12 +61,12 @@ public partial class LevelUpFX : Component
 
     protected override void OnDisabled() => addressableController.ReleaseAll();
 
-    /// <summary>Keeps the rays of light behind the disc with the level. Its position depends on how much the page shows below it.</summary>
+    /// <summary>Keeps the rays of light behind the place of the disc with the level. It depends on how much the page shows below it.</summary>
     protected override void OnStep()
     {
-        var disc = LevelDisc.Position;
-        if (Vector3.Distance(lightRays.Position, disc) > 1)
-            lightRays.Position = disc;
+        var discPlace = LevelDisc.Parent!.Position;
+        if (Vector3.Distance(lightRays.Position, discPlace) > 1)
+            lightRays.Position = discPlace;
     }
 
     void OnEnterPage()
@@ -76,6 +79,7 @@ public partial class LevelUpFX : Component
 
         // the page begins with the old level. Then the routine turns the disc over, and the new level appears
         SetOldLevel();
+        PlaceLevelDisc();
         levelUpFeedbacks.PlayFeedbacks();
         StartRoutine(nameof(CreateRewardsSlowly), CreateRewardsSlowly());
     }
@@ -209,6 +213,15 @@ public partial class LevelUpFX : Component
     /// <summary>The disc with the player's level. It seems to turn over when it gets narrow and then wide again.</summary>
     SceneObject LevelDisc => txtLevel.Object.Parent!;
 
+    /// <summary>Returns the disc to its place below the title, because it has flown to the top bar when the page was open before.</summary>
+    void PlaceLevelDisc()
+    {
+        World.Tweens.Kill(LevelDisc);
+        LevelDisc.LocalPosition = Vector3.Zero;
+        LevelDisc.LocalScale = Vector3.One;
+        titleFade.SetState(doEnable: true);
+    }
+
     /// <summary>Turns over the disc with the player's old level. The new level is on its other side.</summary>
     IEnumerator TurnLevelDisc()
     {
@@ -314,6 +327,7 @@ public partial class LevelUpFX : Component
         StartRoutine(HideCellsSlowly());
         yield return HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
         StopFeedbacks();
+        ShowNewLevelInTopBar();
         Send(new TriggerClosePopup());
     }
 
@@ -326,10 +340,40 @@ public partial class LevelUpFX : Component
 
         yield return new WaitSeconds(CellsLeaveDelaySeconds);
         var cells = AllCells.Except(rewardCards.Values).ToArray();
+
+        // without other cells, the disc waits for the same time, because it must reach the top bar just before the page closes
+        if (cells.Length == 0)
+            yield return new WaitSeconds(CellsLeaveSeconds);
         foreach (var cell in cells)
         {
             cell.Get<ScaleTransition>()?.Hide();
             yield return new WaitSeconds(CellsLeaveSeconds / cells.Length);
         }
+
+        yield return MoveLevelToTopBar();
+    }
+
+    /// <summary>Lets the disc with the new level fly to the player's level in the top bar, which then changes.</summary>
+    IEnumerator MoveLevelToTopBar()
+    {
+        titleFade.Hide();
+        var topBar = GameData.Get<RuntimeTopHudScriptable>().Data;
+        var smallDisc = topBar.topHudElementsDictionary.GetValueOrDefault(CurrencyType.EXPERIENCE)?.gameObject.NullIfDestroyed();
+        if (smallDisc is not null)
+        {
+            var scale = smallDisc.Rect!.Size.X / LevelDisc.Rect!.Size.X;
+            LevelDisc.TweenScale(new(scale), DiscFlightSeconds, Ease.QuadInOut);
+            yield return LevelDisc.TweenPosition(smallDisc.Position, DiscFlightSeconds, Ease.QuadInOut);
+            smallDisc.PlayTapFeedback();
+        }
+
+        LevelDisc.LocalScale = Vector3.Zero;
+        ShowNewLevelInTopBar();
+    }
+
+    static void ShowNewLevelInTopBar()
+    {
+        GameData.Get<RuntimeTopHudScriptable>().Data.levelBeforePresentation = null;
+        Send(new TriggerUpdateAllUpdatableValueEvent());
     }
 }

@@ -5,7 +5,7 @@ namespace Vantor.NetworthViews;
 public sealed class RankingButton : Component
 {
     readonly Listeners listeners = new();
-    SceneObject cupButton = null!;
+    GroupTransition cupTransition = null!;
 
     /// <param name="boxBadge">The badge on the panel. It is visible while there are mystery boxes to collect.</param>
     public static void AddToNetworthPanel(SceneObject networthPanel, NetworthBoxesNotificationTrigger boxBadge)
@@ -16,8 +16,8 @@ public sealed class RankingButton : Component
         cup.PinAt(Anchor.Centre, size: new(size));
         parent.Add<RankingButton>(button =>
         {
-            button.cupButton = cup.Object;
-            button.ShowCupIfUnlocked();
+            button.cupTransition = cup.Object.AddScaleTransition();
+            button.cupTransition.SetState(IsCupAvailable(GameData.Pages.currentPage));
         });
 
         void OpenRankingOrBoxes()
@@ -27,14 +27,23 @@ public sealed class RankingButton : Component
         }
     }
 
-    protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => ShowCupIfUnlocked());
+    protected override void OnCreated() => listeners
+        .Add<OnPlayerDataChanged>(_ => ShowOrHideCup(GameData.Pages.currentPage))
+        .Add<TriggerChangePage>(change => ShowOrHideCup(change.pageState));
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Shows the cup if the player can open the ranking, and hides it otherwise.</summary>
-    void ShowCupIfUnlocked()
+    void ShowOrHideCup(string page)
+    {
+        var isAvailable = IsCupAvailable(page);
+        if (isAvailable != cupTransition.hasEntered)
+            cupTransition.DoTween(isAvailable);
+    }
+
+    /// <summary>Returns whether the player can open the ranking. On the season page, the cup would cover the residents of the house.</summary>
+    static bool IsCupAvailable(string page)
     {
         var requirements = GameData.Get<SettingsRankingScriptable>().Data.rankingRequirements;
-        cupButton.SetActive(GameData.PlayerStatus.CheckRequirements(requirements));
+        return page != CurrentSeason.SeasonPageName && GameData.PlayerStatus.CheckRequirements(requirements);
     }
 }

@@ -22,7 +22,8 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
 
     protected abstract ReadOnlySpan<SeasonRewardCardView> RewardRooms { get; }
 
-    public virtual void Initialize(SeasonPassMilestone milestone, string houseId, Action<SeasonRewardCardView> onRoomTapped) => seasonPassMilestone = milestone;
+    public virtual void Initialize(SeasonPassMilestone milestone, int floorNumber, string houseId, Action<SeasonRewardCardView> onRoomTapped) =>
+        seasonPassMilestone = milestone;
 
     /// <summary>Updates the rewards in all rooms of the floor.</summary>
     public void Refresh()
@@ -114,7 +115,7 @@ public sealed class SeasonPassMilestoneItemView : SeasonPassMilestoneItemViewBas
 
     /// <summary>The room with the free reward on the left, and the one with the premium reward on the right.</summary>
     SeasonRewardCardView[] rewardRooms = [];
-    Text levelText = null!;
+    Text floorNumberText = null!;
 
     protected override ReadOnlySpan<SeasonRewardCardView> RewardRooms => rewardRooms;
 
@@ -127,17 +128,17 @@ public sealed class SeasonPassMilestoneItemView : SeasonPassMilestoneItemViewBas
             SeasonRewardCardView.Build(floor, "pass", position: new(distance, 4), SeasonPassHouseSizes.RoomSize),
         ];
 
-        // the sign between the two rooms shows the level
-        var sign = floor.AddChild("level").PinAt(Anchor.Centre, size: new(44, 34), offset: new(0, -30));
+        // the sign with the floor's number is at the outer wall, where the lantern doesn't cover it
+        var sign = floor.AddChild("number").PinAt(Anchor.Left, size: new(40, 32), offset: new(2, 40));
         sign.AddBackground(Theme.Pill with { CornerRadius = 12 });
-        levelText = sign.AddEmptyText(Theme.TextOnGlass);
-        levelText.FillParent();
+        floorNumberText = sign.AddEmptyText(Theme.TextOnGlass);
+        floorNumberText.FillParent();
     }
 
-    public override void Initialize(SeasonPassMilestone milestone, string houseId, Action<SeasonRewardCardView> onRoomTapped)
+    public override void Initialize(SeasonPassMilestone milestone, int floorNumber, string houseId, Action<SeasonRewardCardView> onRoomTapped)
     {
-        base.Initialize(milestone, houseId, onRoomTapped);
-        levelText.Content = $"{milestone.level}";
+        base.Initialize(milestone, floorNumber, houseId, onRoomTapped);
+        floorNumberText.Content = $"{floorNumber}";
 
         // the house "season_attic" has the floor pictures "season_floor_attic_1-room" to "season_floor_attic_5-room"
         var pictureNumber = (milestone.level - 1) % FloorPictureCount + 1;
@@ -169,9 +170,9 @@ public sealed class SeasonPassLastMilestoneItemView : SeasonPassMilestoneItemVie
         rewardRooms = [SeasonRewardCardView.Build(floor, "pass", position: default, roomSize, GiftSize)];
     }
 
-    public override void Initialize(SeasonPassMilestone milestone, string houseId, Action<SeasonRewardCardView> onRoomTapped)
+    public override void Initialize(SeasonPassMilestone milestone, int floorNumber, string houseId, Action<SeasonRewardCardView> onRoomTapped)
     {
-        base.Initialize(milestone, houseId, onRoomTapped);
+        base.Initialize(milestone, floorNumber, houseId, onRoomTapped);
         floorImage.Picture = Icons.GetModelPicture($"{houseId.Replace("season_", "season_cellar_")}-room");
         rewardRooms[0].Fill(milestone, isPremium: true, onRoomTapped);
     }

@@ -80,12 +80,15 @@ public sealed class SeasonPassScrollView : Component
             var template = milestone.isLast ? SeasonPassLastMilestoneItemView.CellarTemplate : SeasonPassMilestoneItemView.FloorTemplate;
             var floor = milestonePool.Spawn(template, floorContainer);
             floor.Rect.AnchoredPosition = new(0, -GetFloorOffset(index));
-            floor.Initialize(milestone, season.houseId, OnRoomTapped);
+            floor.Initialize(milestone, GetFloorNumber(season, milestone.level), season.houseId, OnRoomTapped);
         }
 
         var houseHeight = GetFloorOffset(season.milestones.Length);
         content.Rect!.SizeDelta = new(0, houseHeight + Theme.SpacingL);
     }
+
+    /// <summary>Returns the number of the floor that shows a level of the pass. Floors are counted from the bottom, but the first level is at the top.</summary>
+    public static int GetFloorNumber(SeasonPassData season, int level) => season.milestones.Length + 1 - level;
 
     public void StopLantern()
     {

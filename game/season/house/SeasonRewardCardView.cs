@@ -161,7 +161,10 @@ public sealed class SeasonRewardCardView : Component
             if (cordObject.IsActiveInHierarchy)
             {
                 HelperCore.TriggerAudio("season_cord");
-                Object.ThrowSparks(giftObject.Position, Theme.GoldLight, distance: 90);
+
+                // sparks show which rewards the player can collect now
+                if (currentState == State.CAN_COLLECT)
+                    Object.ThrowSparks(giftObject.Position, Theme.GoldLight, distance: 90);
             }
 
             RemoveCord();

@@ -81,7 +81,8 @@ partial class StoreController
         header.AddText(new LocalizedText(TextTables.Store, "main_store_store_name_key"), titleStyle).Object.SetSize(TitleWidth, HeaderHeight);
 
         // how much money the player has for payments
-        (_, accountText) = header.AddAmountPill(icon: "practice_card", width: 372, name: "account");
+        (var account, accountText) = header.AddAmountPill(icon: "practice_card", width: 372, name: "account");
+        accountFade = account.Add<CanvasGroupTransition>();
         accountText.Style = Theme.TextOnGlass with { FontSize = 16, MinFontSize = 11 };
         promoTimer = header.AddTimer(PromotionTimerWidth, isOnDarkBackground: true);
 

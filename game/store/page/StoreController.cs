@@ -4,7 +4,9 @@ namespace Vantor.UI;
 public sealed partial class StoreController : BaseStoreController
 {
     const string SEEN_PRODUCTS_KEY = "SEEN_STORE_PRODUCTS";
-    const float ScrollSeconds = 0.35f;
+
+    /// <summary>How fast the store scrolls to a shop, in units per second, and the limits for the duration.</summary>
+    const float ScrollSpeed = 3000, MinScrollSeconds = 0.4f, MaxScrollSeconds = 1;
 
     /// <summary>Seconds in which the store appears over the page that was open before, and in which it disappears again.</summary>
     const float FadeSeconds = 0.25f;
@@ -15,6 +17,8 @@ public sealed partial class StoreController : BaseStoreController
     public ScrollView scrollView = null!;
     public TabGroup tabsGroup = null!;
     public Text accountText = null!;
+    CanvasGroupTransition accountFade = null!;
+    BalanceChangeToasts? balanceToasts;
     public UIPage page = null!;
     public SceneObject storeWindow = null!;
 
@@ -378,10 +382,12 @@ public sealed partial class StoreController : BaseStoreController
             return;
         }
 
-        var mustMove = MathF.Abs(offset - scrollView.ScrollOffset.X) > 1;
+        var distance = MathF.Abs(offset - scrollView.ScrollOffset.X);
+        var seconds = Math.Clamp(distance / ScrollSpeed, MinScrollSeconds, MaxScrollSeconds);
+        var mustMove = distance > 1;
         if (mustMove)
-            BlockTapsWhileScrolling();
-        movementToShop = scrollView.TweenValue(() => scrollView.ScrollOffset.X, offset, x => scrollView.ScrollOffset = new(x, 0), ScrollSeconds,
+            BlockTapsWhileScrolling(seconds);
+        movementToShop = scrollView.TweenValue(() => scrollView.ScrollOffset.X, offset, x => scrollView.ScrollOffset = new(x, 0), seconds,
             Ease.QuadInOut, unscaled: true);
     }
 
@@ -399,12 +405,12 @@ public sealed partial class StoreController : BaseStoreController
     }
 
     /// <summary>Ignores taps between the tabs and the header, so that the player doesn't tap a moving product by accident.</summary>
-    void BlockTapsWhileScrolling()
+    void BlockTapsWhileScrolling(float seconds)
     {
         var viewBounds = scrollView.Rect.WorldBounds;
         var bottom = tabBarBackground.Rect.WorldBounds.Max.Y;
         var top = balanceDisplays[0].Rect.WorldBounds.Min.Y;
-        TapShield.CoverArea(new(viewBounds.Min with { Y = bottom }, viewBounds.Max with { Y = top }), ScrollSeconds);
+        TapShield.CoverArea(new(viewBounds.Min with { Y = bottom }, viewBounds.Max with { Y = top }), seconds);
     }
 
     /// <summary>Scrolls to the shop of a tab, unless this shop is already in the middle of the screen.</summary>
@@ -419,12 +425,21 @@ public sealed partial class StoreController : BaseStoreController
         ScrollToGroup(group);
     }
 
+    /// <summary>Hides the text about the player's money for payments while the balance of something that the player has just bought is shown beside it.</summary>
+    void MakeRoomForNewBalances()
+    {
+        balanceToasts = balanceToasts.NullIfDestroyed() ?? World.Scenes.Find<BalanceChangeToasts>();
+        var hasNewBalance = balanceToasts is { HasBalanceOutsideTopBar: true };
+        accountFade.DoTween(!hasNewBalance);
+    }
+
     protected override void OnStep()
     {
         if (!page.isPageEnabled || spawnedStoreGroups.Count == 0)
             return;
 
         FitShopsToWindow();
+        MakeRoomForNewBalances();
 
         // checks at most one shop in each frame: the first one in the first frame, the second one in the next frame, and so on
         var groupIndex = (int)(World.Time.StepCount % FramesBetweenChecks);

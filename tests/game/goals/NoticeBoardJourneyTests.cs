@@ -164,7 +164,14 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         RunSeconds(1);
         Assert.Null(World.Scenes.Find<FakeMediationCanvas>());
 
-        // the pinned card must now show a completed daily task, and collect its reward directly
+        // the pinned card must not distract from the next mission, so it stays hidden until the player opens a tab again
+        RunSeconds(3);
+        Assert.False(pinnedCard.CurrentView.Object.IsActiveInHierarchy);
+        Press(tabs.GetTab("IN_TASKS")!);
+        RunSeconds(0.5f);
+        Press(tabs.GetTab("IN_MISSIONS")!);
+
+        // the card must now show a completed daily task, and collect its reward directly
         RunUntil(() => pinnedCard.CurrentView.Object.IsActiveInHierarchy);
         RunSeconds(1);
         Press(Assert.IsType<DailyTasksToastNotificationView>(pinnedCard.CurrentView).CollectButton.button);

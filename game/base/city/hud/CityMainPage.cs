@@ -49,6 +49,7 @@ public static class CityMainPage
         AddButtons(corner, CityPageArea.LowerRightCorner, revealer);
         AddButtons(offers.AddColumn(spacing: Theme.SpacingXS, name: "long-term offers"), CityPageArea.LongTermOffers, revealer);
         AddButtons(offers.AddColumn(spacing: Theme.SpacingXS, name: "short-term offers"), CityPageArea.ShortTermOffers, revealer);
+        offers.Add<OfferColumnSorter>();
 
         root.Add<CityButtonBadgeHighlighter>();
         HideSignsUnderButtons(left, right, corner);
