@@ -131,7 +131,6 @@ public partial class LotView : Component, IHasTouchableParts
     public void StartUnlockLotFeedback()
     {
         Send(new TriggerCameraFocusPosition(Object));
-        Send(new TriggerCameraFocusZoom(CityCameraEventFactory.CloseZoomDistance));
         Send(new TriggerAudio(unlockLotSound));
         startEditModelFeedback.PlayFeedbacks();
     }
