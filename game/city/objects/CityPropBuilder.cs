@@ -28,33 +28,8 @@ public static class CityPropBuilder
         tapArea.FitToModels();
         gift.Add<BaseCityObjectComponent>(component => component.objCollider = tapArea);
 
-        LandByParachute(gift, model);
+        gift.Add<ParachuteLanding>(landing => landing.Model = model);
         return gift;
-    }
-
-    /// <summary>Lets the gift come down by parachute. When it lands, it bounces in a cloud of dust, and the parachute collapses.</summary>
-    static void LandByParachute(SceneObject gift, SceneObject model)
-    {
-        const float startHeight = 13, bounceSeconds = 0.4f;
-        var parachute = new SceneObject("parachute", model) { LocalPosition = new(0, 1.9f, 0) };
-        parachute.Add<ModelView>(static view => view.ModelName = "gift_parachute");
-        var dust = gift.Add<ParticleEffect>(static effect =>
-        {
-            effect.Style = ParticleStyle.Dust;
-            effect.PlaysOnEnable = false;
-        });
-
-        model.LocalPosition = new(0, startHeight, 0);
-        model.TweenLocalPosition(Vector3.Zero, RewardedVideoCityObjView.LandingSeconds, Ease.Linear).OnEnd = () =>
-        {
-            dust.Play();
-            model.LocalScale = new(1.15f, 0.75f, 1.15f);
-            model.TweenScale(Vector3.One, bounceSeconds, Ease.BackOut);
-
-            // the parachute falls over behind the gift
-            parachute.TweenRotation(Maths.AnglesToRotation(new(-100, 0, 0)), RewardedVideoCityObjView.ParachuteCollapseSeconds, Ease.QuadIn);
-            parachute.TweenScale(new(0.05f), RewardedVideoCityObjView.ParachuteCollapseSeconds, Ease.QuadIn).OnEnd = parachute.Destroy;
-        };
     }
 
     static SceneObject CreateMailVan(SceneObject? parent)
