@@ -106,6 +106,7 @@ public static class CityPropBuilder
             truck.carParent = car;
             truck.virtualCamera = camera;
             truck.path = HaulCarPath;
+            truck.moveDuration = 6; // slow enough for the corner
             truck.exitPath = HaulCarExitPath;
             truck.countryPath = CityModelBuilder.GetLaneToTunnel("south");
         });
@@ -129,7 +130,26 @@ public static class CityPropBuilder
         });
     }
 
-    static readonly Vector3[] HaulCarPath = [new(-48, 0.03f, 74), new(-27, 0.03f, 74), new(-18.6f, 0.03f, 71), new(-16.6f, 0.03f, 63), new(-16.6f, 0.03f, 54)];
+    /// <summary>The haul car's path from the west to the storage. It turns left once, and brakes between the last two points.</summary>
+    static readonly Vector3[] HaulCarPath =
+    [
+        new(-46, 0.03f, 74),
+        .. GetCurve(new(-27.6f, 0.03f, 63), radius: 11, startAngle: 0, endAngle: 90),
+        new(-16.6f, 0.03f, 61),
+        new(-16.6f, 0.03f, 54),
+    ];
+
+    /// <summary>Returns points on a part of a circle. The angles are in degrees: 0 is south of the centre, and 90 is east of it.</summary>
+    static IEnumerable<Vector3> GetCurve(Vector3 centre, float radius, float startAngle, float endAngle)
+    {
+        const int lineCount = 12;
+        for (var index = 0; index <= lineCount; index++)
+        {
+            var angle = float.Lerp(startAngle, endAngle, index / (float)lineCount);
+            var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
+            yield return centre + new Vector3(sin, 0, cos) * radius;
+        }
+    }
 
     /// <summary>The haul car's path from the storage around the next block, and on to the country road in the south.</summary>
     static readonly Vector3[] HaulCarExitPath =
