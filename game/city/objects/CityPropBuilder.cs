@@ -162,6 +162,15 @@ public static class CityPropBuilder
     static readonly Vector3[] MailVanPath =
         [new(61, 0.06f, -93), new(60.4f, 0.06f, -87), new(55, 0.06f, -80.5f), new(52.8f, 0.03f, -72), new(52.6f, 0.03f, -60), new(52.6f, 0.03f, -44)];
 
+    /// <summary>The mail van's path out of the city: it turns right twice, and then follows the country road in the north.</summary>
+    static readonly Vector3[] MailVanExitPath =
+    [
+        MailVanPath[^1],
+        .. GetCurve(new(48.4f, 0.03f, -42.2f), radius: 4.2f, startAngle: 90, endAngle: 0),
+        .. GetCurve(new(-11.8f, 0.03f, -42.2f), radius: 4.2f, startAngle: 0, endAngle: -90),
+        .. CityModelBuilder.GetLaneToTunnel("north"),
+    ];
+
     /// <summary>Prepares the visits of the mail van. It drives into the city and out again whenever a TriggerLoadObjCity event names its id.</summary>
     static void BuildMailVan(SceneObject route)
     {
@@ -171,10 +180,10 @@ public static class CityPropBuilder
             van.cityObjectAdressableId = MailVanObjectId;
             van.cityObjectUniqueId = MailVanObjectId;
 
-            // the van drives in, waits for a moment, drives back on the same path and disappears
+            // the van drives in, waits for a moment, drives on to the country road and disappears in its tunnel
             van.enterPath = MailVanPath;
+            van.exitPath = MailVanExitPath;
             van.moveDuration = 7;
-            van.returnEnterPath = true;
             van.autoExit = true;
             van.destroyOnExit = true;
         });
