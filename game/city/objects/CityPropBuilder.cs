@@ -160,7 +160,7 @@ public static class CityPropBuilder
 
     /// <summary>Path on which the mail van drives from the hangar of the airstrip into the city.</summary>
     static readonly Vector3[] MailVanPath =
-        [new(61, 0.06f, -93), new(60.4f, 0.06f, -87), new(55, 0.06f, -80.5f), new(52.8f, 0.03f, -72), new(52.6f, 0.03f, -60), new(52.6f, 0.03f, -44)];
+        [new(61, 0.06f, -93), new(60.4f, 0.06f, -87), new(55, 0.06f, -80.5f), new(52.8f, 0.03f, -72), new(52.6f, 0.03f, -64), new(52.6f, 0.03f, -54)];
 
     /// <summary>The mail van's path out of the city: it turns right twice, and then follows the country road in the north.</summary>
     static readonly Vector3[] MailVanExitPath =
