@@ -23,7 +23,11 @@ sealed class VisitBusAnimation : Component
     bool drivesHome;
 
     SceneObject bus = null!;
+
+    /// <summary>The time since the bus began to cross the screen.</summary>
     float seconds;
+
+    bool isGateOpening;
 
     /// <summary>Lets the bus drive over the gate from now on. Returns null if there is no gate.</summary>
     public static VisitBusAnimation? Show(bool drivesHome)
@@ -81,8 +85,10 @@ sealed class VisitBusAnimation : Component
 
     void MoveBus()
     {
-        // if loading takes longer, the bus comes again
-        var progress = seconds / CrossingSeconds % 1;
+        // if loading takes longer, the bus comes again, but not when the gate has begun to open
+        if (seconds >= CrossingSeconds && !isGateOpening)
+            seconds -= CrossingSeconds;
+        var progress = MathF.Min(seconds / CrossingSeconds, 1);
         var screenWidth = Object.Rect!.Size.X;
         var distance = float.Lerp(-BusSize / 2, screenWidth + BusSize / 2, progress);
         var x = drivesHome ? distance : screenWidth - distance;
@@ -95,6 +101,7 @@ sealed class VisitBusAnimation : Component
     /// <summary>Removes the bus and the road when the gate is open.</summary>
     public async Task RemoveAfterGateHasOpened()
     {
+        isGateOpening = true;
         await Wait.Seconds(GateOpeningSeconds);
         if (!IsDestroyed)
             Object.Destroy();

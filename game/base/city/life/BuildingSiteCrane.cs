@@ -47,13 +47,11 @@ public sealed class BuildingSiteCrane : Component
 
     protected override void OnStep()
     {
-        // under a roof, the crane still turns back to the pile, and then stops
-        seconds += World.Time.DeltaSeconds;
-        if (site.ModelStateName == RoofState)
-            seconds = MathF.Min(seconds, CycleSeconds);
-        else
-            seconds %= CycleSeconds;
+        // when the house has a roof, the crane stays at the pile
+        if (site.ModelStateName == RoofState && seconds < TurningStart)
+            return;
 
+        seconds = (seconds + World.Time.DeltaSeconds) % CycleSeconds;
         var turnProgress = GetProgress(TurningStart, LoweringStart) - GetProgress(ReturnStart, CycleSeconds);
         crane.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, AngleToHouse * turnProgress);
         hook.LocalPosition = highestHookPosition - new Vector3(0, GetHookDepth(), 0);
