@@ -187,8 +187,8 @@ public partial class CityBuildingParkingSpotMenuView : Component
     }
 
     /// <summary>
-    /// Updates the net worth of the parked vehicle, and that of all parked vehicles beside it. The total doesn't include a new vehicle until the icons of its net
-    /// worth have reached the player's balance.
+    /// Updates the net worth of the parked vehicle, and that of all parked vehicles beside it. The total includes a new vehicle as soon as the icons of its
+    /// net worth have reached the player's balance.
     /// </summary>
     void UpdateNetworth(RuntimeItemData? vehicle, bool isNewVehicle)
     {

@@ -27,7 +27,9 @@ public partial class UpgradeCompletedBuildingView : Component
         FillButtons(newLevel);
     }
 
-    /// <summary>Lets the icons and amounts of the rewards appear at the left of the popup, where they don't cover it. A narrow screen has no space there.</summary>
+    /// <summary>
+    /// Lets the icons and amounts of the rewards appear at the left of the popup, where they don't cover it. A narrow screen has no space there.
+    /// </summary>
     void LetRewardsStartBesidePopup()
     {
         const float neededWidth = 300;

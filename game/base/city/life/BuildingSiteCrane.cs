@@ -66,7 +66,9 @@ public sealed class BuildingSiteCrane : Component
         return depthAtPile * MetresToPile + depthAtHouse * MetresToFloor;
     }
 
-    /// <summary>Lets the stones hang on the hook, or lie on the pile or in the house. The builders use those in the house, and put new ones on the pile.</summary>
+    /// <summary>
+    /// Lets the stones hang on the hook, or lie on the pile or in the house. The builders use those in the house, and put new ones on the pile.
+    /// </summary>
     void MoveStones()
     {
         if (seconds < LiftingStart)

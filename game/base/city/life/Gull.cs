@@ -52,8 +52,9 @@ public sealed class Gull : Component
         FlapWings(seconds);
     }
 
-    /// <summary>Moves the position above the camera when the camera is near the ground. The player doesn't see the gull there, and it doesn't cover the
-    /// view.</summary>
+    /// <summary>
+    /// Moves the position above the camera when the camera is near the ground. The player doesn't see the gull there, and it doesn't cover the view.
+    /// </summary>
     Vector3 AvoidLowCamera(Vector3 position)
     {
         const float lowCameraHeight = 30, highCameraHeight = 42, metresAboveCamera = 10;

@@ -269,7 +269,9 @@ public class AnimatedTruckView : Component
         yield return new WaitUntil(() => TrafficController.IsReservedLaneEmpty(World) || World.Time.ScaledSeconds > deadline);
     }
 
-    /// <summary>Drives at a constant speed, and brakes between the last two points of the way. The camera stops following the car when the player taps.</summary>
+    /// <summary>
+    /// Drives at a constant speed, and brakes between the last two points of the path. The camera stops following the car when the player taps.
+    /// </summary>
     IEnumerator DriveToLastPoint()
     {
         Send(new TriggerAudio(engineSound));
