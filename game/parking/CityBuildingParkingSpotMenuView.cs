@@ -178,20 +178,24 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
         nwTransition.DoTween(hasVehicle);
 
-        // labels that disappear don't count. Otherwise, they would go on from there when the next vehicle is parked
-        UpdateNetworth(vehicle, doFeedback: doFeedback && hasVehicle);
+        var isNewVehicle = doFeedback && hasVehicle;
+        UpdateNetworth(vehicle, isNewVehicle);
 
         var canParkVehicle = CanParkVehicle(spot);
         addVehicleText.SetActive(canParkVehicle);
         ShowInventory(canParkVehicle);
     }
 
-    /// <summary>Updates the net worth of the parked vehicle, and that of all parked vehicles beside it.</summary>
-    void UpdateNetworth(RuntimeItemData? vehicle, bool doFeedback)
+    /// <summary>
+    /// Updates the net worth of the parked vehicle, and that of all parked vehicles beside it. The total includes a new vehicle as soon as the icons of its
+    /// net worth have reached the player's balance.
+    /// </summary>
+    void UpdateNetworth(RuntimeItemData? vehicle, bool isNewVehicle)
     {
         var netWorth = vehicle is null ? 0 : GameData.Get<SettingsNetworthConfigScriptable>().Data.GetItemPlayerHouseNetworth(vehicle);
-        nwValue.SetValue(netWorth, doFeedback: doFeedback);
-        totalNetworth.CheckUpdateUpdatable(doFeedback);
+        nwValue.SetValue(netWorth);
+        if (!isNewVehicle)
+            totalNetworth.CheckUpdateUpdatable(doFeedback: false);
     }
 
     void FillSpotForSale(ParkingSpotView spot)
@@ -225,7 +229,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     static async Task BuyParkingSpot(ParkingSpotView spot)
     {
         GameData.CityAnimation.BlockTaps();
-        Send(new TriggerChangePage(CityPages.EmptyPage));
+        HelperCity.HidePagesExceptTopBar();
         spot.HideAllPinsPin();
         spot.StartUnlockLotFeedback();
 
@@ -282,6 +286,9 @@ public partial class CityBuildingParkingSpotMenuView : Component
     /// <summary>Moves the vehicle from the parking spot back to the player's inventory.</summary>
     Task RemoveVehicle(ParkingSpotView spot) => SendRequestAndUpdate(spot, async () =>
     {
+        // the labels disappear with the vehicle, before the hint for an empty spot appears in their place
+        nameItemTransition.Hide();
+        nwTransition.Hide();
         var response = await GameData.Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id);
         return response.Result?.parkingSpotsSaveData;
     });
@@ -299,6 +306,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
             StoreOwnedSpots(ownedSpots);
             if (!spot.IsDestroyed)
                 spot.UpdateModelItem();
+            await HelperCore.WaitUntil(() => !spot.IsVehicleLeaving);
         }
         finally
         {

@@ -17,9 +17,16 @@ public abstract class UIBaseUpdatableValueEntry : Component
 
     protected readonly Listeners listeners = new();
 
+    /// <summary>True if the amount depends on the items in the player's storage.</summary>
+    protected virtual bool ShowsStorage => false;
+
     protected override void OnCreated() => listeners
         .Add<TriggerGameUpdateUpdatableValueEvent>(OnGameUpdate)
-        .Add<TriggerUpdateAllUpdatableValueEvent>(_ => ShowCurrentAmount(doFeedback: true));
+        .Add<TriggerUpdateAllUpdatableValueEvent>(update =>
+        {
+            if (ShowsStorage || !update.isForStorageOnly)
+                ShowCurrentAmount(doFeedback: true);
+        });
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 

@@ -12,6 +12,8 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
 
     BuildingSaveData? StorageBuilding => playerCityScriptable.Value.Data.GetBuildingSaveData(BuildingType.DEPOSIT);
 
+    protected override bool ShowsStorage => true;
+
     bool ShowsMaterials => thisType == CurrencyType.RANDOM_MATERIAL;
 
     protected override bool CheckTriggerConditions(RewardValueData reward) => rewardFeedback is not null && depositRewardTypes.Contains(reward.rewardSubType);

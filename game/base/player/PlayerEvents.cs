@@ -37,7 +37,9 @@ public record TriggerGameUpdateUpdatableValueEvent(RewardValueData[] rewardsValu
         : this([rewardValueData], doFeedback) { }
 }
 
-public record TriggerUpdateAllUpdatableValueEvent : GameEvent;
+/// <summary>Makes all displays of the player's balances show the current amounts.</summary>
+/// <param name="isForStorageOnly">True if only the player's items have changed, so that only the displays of the storage must be updated.</param>
+public record TriggerUpdateAllUpdatableValueEvent(bool isForStorageOnly = false) : GameEvent;
 
 public record TriggerUpdateTypeRewardUpdatable(RewardValueData rewardValueData) : GameEvent;
 

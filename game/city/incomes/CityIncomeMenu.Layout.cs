@@ -7,7 +7,7 @@ partial class CityIncomeMenu
     UIPage page = null!;
     Text hint = null!, nextIncomeText = null!;
     SceneObject collectButtons = null!, nextIncomeRow = null!;
-    CanvasGroup collectButtonGroup = null!;
+    CanvasGroup collectButtonGroup = null!, nextIncomeGroup = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -41,6 +41,7 @@ partial class CityIncomeMenu
     {
         // as high as the buttons and the amounts above them
         nextIncomeRow = body.AddChild("waiting").SetSize(height: IncomeTooltip.TooltipHeight + ButtonHeight);
+        nextIncomeGroup = nextIncomeRow.Add<CanvasGroup>();
         var pill = nextIncomeRow.AddChild("pill").PinAt(Anchor.Centre, size: new(460, Theme.ButtonHeight));
         pill.AddBackground(Theme.Pill);
         nextIncomeText = pill.AddEmptyText(Theme.TextOnGlass with { FontSize = 20 });

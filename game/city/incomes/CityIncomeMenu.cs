@@ -128,20 +128,29 @@ public partial class CityIncomeMenu : Component
         collectButtons.SetActive(true);
     }
 
-    /// <summary>Lets the buttons disappear slowly, because the collected coins fly from there. Then shows when the next income is due.</summary>
+    /// <summary>Lets the buttons disappear. When the collected coins have flown away from there, shows when the next income is due.</summary>
     void FadeOutCollectButtons()
     {
-        const float fadeSeconds = 0.8f;
+        const float secondsUntilNextIncome = 0.9f, fadeShare = 0.3f;
         var isAlreadyFading = !collectButtonGroup.IsInteractable;
         if (isAlreadyFading)
             return;
 
         collectButtonGroup.IsInteractable = false;
-        collectButtonGroup.TweenValue(() => collectButtonGroup.Alpha, 0, alpha => collectButtonGroup.Alpha = alpha, fadeSeconds, Ease.QuadIn).OnEnd = () =>
+        collectButtonGroup.TweenValue(static () => 0, 1, FadeOut, secondsUntilNextIncome, Ease.Linear).OnEnd = () =>
         {
             collectButtons.SetActive(false);
-            ShowNextIncome();
+            FadeInNextIncome();
         };
+
+        void FadeOut(float progress) => collectButtonGroup.Alpha = MathF.Max(0, 1 - progress / fadeShare);
+    }
+
+    void FadeInNextIncome()
+    {
+        const float fadeSeconds = 0.25f;
+        ShowNextIncome();
+        nextIncomeGroup.TweenValue(static () => 0, 1, alpha => nextIncomeGroup.Alpha = alpha, fadeSeconds);
     }
 
     /// <summary>Fills the three buttons that collect everything, and shows above each how much the player gets. Gems and ads multiply the income.</summary>
@@ -176,11 +185,21 @@ public partial class CityIncomeMenu : Component
         var previousTimestamps = incomesData.ToDictionary(static income => income.buildingSaveData.playerBuildingId,
             static income => GetCollectTimestamp(income.buildingSaveData));
 
+        LetRewardsStartAtAmounts(useAd, useHC);
         var result = await GameData.PlayerCity.RequestPostCollectAllBuildings(useAd, useHC, GetCoinsForBonus(useAd, useHC));
         if (result.TryGetResponse(out var response))
             ShowCollectedIncome(response.playerCity, previousTimestamps);
         Fill();
     });
+
+    /// <summary>Lets the collected rewards fly from the amounts above the button that the player has pressed.</summary>
+    void LetRewardsStartAtAmounts(bool useAd, bool useHC)
+    {
+        var (normalAmounts, gemAmounts, adAmounts) = (incomeTooltips[0], incomeTooltips[1], incomeTooltips[2]);
+        var amounts = useAd ? adAmounts : useHC ? gemAmounts : normalAmounts;
+        var startCards = new Dictionary<CurrencyType, SceneObject> { [CurrencyType.SC] = amounts.scGroup, [CurrencyType.NET_WORTH] = amounts.nwGroup };
+        Send(new TriggerRewardStartCards(startCards));
+    }
 
     /// <summary>Returns the coins that the player has seen and that the bonus for gems or an ad multiplies; null without a bonus.</summary>
     int? GetCoinsForBonus(bool useAd, bool useHC)

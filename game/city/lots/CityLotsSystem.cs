@@ -17,7 +17,7 @@ public sealed class CityLotsSystem : Component
 
         GameData.CityAnimation.BlockTaps();
         lot.StartUnlockLotFeedback();
-        Send(new TriggerChangePage(CityPages.EmptyPage));
+        HelperCity.HidePagesExceptTopBar();
 
         LotSaveData? boughtLot = null;
         try

@@ -28,33 +28,8 @@ public static class CityPropBuilder
         tapArea.FitToModels();
         gift.Add<BaseCityObjectComponent>(component => component.objCollider = tapArea);
 
-        LandByParachute(gift, model);
+        gift.Add<ParachuteLanding>(landing => landing.Model = model);
         return gift;
-    }
-
-    /// <summary>Lets the gift come down by parachute. When it lands, it bounces in a cloud of dust, and the parachute collapses.</summary>
-    static void LandByParachute(SceneObject gift, SceneObject model)
-    {
-        const float startHeight = 13, bounceSeconds = 0.4f;
-        var parachute = new SceneObject("parachute", model) { LocalPosition = new(0, 1.9f, 0) };
-        parachute.Add<ModelView>(static view => view.ModelName = "gift_parachute");
-        var dust = gift.Add<ParticleEffect>(static effect =>
-        {
-            effect.Style = ParticleStyle.Dust;
-            effect.PlaysOnEnable = false;
-        });
-
-        model.LocalPosition = new(0, startHeight, 0);
-        model.TweenLocalPosition(Vector3.Zero, RewardedVideoCityObjView.LandingSeconds, Ease.Linear).OnEnd = () =>
-        {
-            dust.Play();
-            model.LocalScale = new(1.15f, 0.75f, 1.15f);
-            model.TweenScale(Vector3.One, bounceSeconds, Ease.BackOut);
-
-            // the parachute falls over behind the gift
-            parachute.TweenRotation(Maths.AnglesToRotation(new(-100, 0, 0)), RewardedVideoCityObjView.ParachuteCollapseSeconds, Ease.QuadIn);
-            parachute.TweenScale(new(0.05f), RewardedVideoCityObjView.ParachuteCollapseSeconds, Ease.QuadIn).OnEnd = parachute.Destroy;
-        };
     }
 
     static SceneObject CreateMailVan(SceneObject? parent)
@@ -131,6 +106,7 @@ public static class CityPropBuilder
             truck.carParent = car;
             truck.virtualCamera = camera;
             truck.path = HaulCarPath;
+            truck.moveDuration = 6; // slow enough for the corner
             truck.exitPath = HaulCarExitPath;
             truck.countryPath = CityModelBuilder.GetLaneToTunnel("south");
         });
@@ -154,7 +130,26 @@ public static class CityPropBuilder
         });
     }
 
-    static readonly Vector3[] HaulCarPath = [new(-48, 0.03f, 74), new(-27, 0.03f, 74), new(-18.6f, 0.03f, 71), new(-16.6f, 0.03f, 63), new(-16.6f, 0.03f, 54)];
+    /// <summary>The haul car's path from the west to the storage. It turns left once, and brakes between the last two points.</summary>
+    static readonly Vector3[] HaulCarPath =
+    [
+        new(-46, 0.03f, 74),
+        .. GetCurve(new(-27.6f, 0.03f, 63), radius: 11, startAngle: 0, endAngle: 90),
+        new(-16.6f, 0.03f, 61),
+        new(-16.6f, 0.03f, 54),
+    ];
+
+    /// <summary>Returns points on a part of a circle. The angles are in degrees: 0 is south of the centre, and 90 is east of it.</summary>
+    static IEnumerable<Vector3> GetCurve(Vector3 centre, float radius, float startAngle, float endAngle)
+    {
+        const int lineCount = 12;
+        for (var index = 0; index <= lineCount; index++)
+        {
+            var angle = float.Lerp(startAngle, endAngle, index / (float)lineCount);
+            var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
+            yield return centre + new Vector3(sin, 0, cos) * radius;
+        }
+    }
 
     /// <summary>The haul car's path from the storage around the next block, and on to the country road in the south.</summary>
     static readonly Vector3[] HaulCarExitPath =
@@ -165,7 +160,16 @@ public static class CityPropBuilder
 
     /// <summary>Path on which the mail van drives from the hangar of the airstrip into the city.</summary>
     static readonly Vector3[] MailVanPath =
-        [new(61, 0.06f, -93), new(60.4f, 0.06f, -87), new(55, 0.06f, -80.5f), new(52.8f, 0.03f, -72), new(52.6f, 0.03f, -60), new(52.6f, 0.03f, -44)];
+        [new(61, 0.06f, -93), new(60.4f, 0.06f, -87), new(55, 0.06f, -80.5f), new(52.8f, 0.03f, -72), new(52.6f, 0.03f, -64), new(52.6f, 0.03f, -54)];
+
+    /// <summary>The mail van's path out of the city: it turns right twice, and then follows the country road in the north.</summary>
+    static readonly Vector3[] MailVanExitPath =
+    [
+        MailVanPath[^1],
+        .. GetCurve(new(48.4f, 0.03f, -42.2f), radius: 4.2f, startAngle: 90, endAngle: 0),
+        .. GetCurve(new(-11.8f, 0.03f, -42.2f), radius: 4.2f, startAngle: 0, endAngle: -90),
+        .. CityModelBuilder.GetLaneToTunnel("north"),
+    ];
 
     /// <summary>Prepares the visits of the mail van. It drives into the city and out again whenever a TriggerLoadObjCity event names its id.</summary>
     static void BuildMailVan(SceneObject route)
@@ -176,10 +180,10 @@ public static class CityPropBuilder
             van.cityObjectAdressableId = MailVanObjectId;
             van.cityObjectUniqueId = MailVanObjectId;
 
-            // the van drives in, waits for a moment, drives back on the same path and disappears
+            // the van drives in, waits for a moment, drives on to the country road and disappears in its tunnel
             van.enterPath = MailVanPath;
+            van.exitPath = MailVanExitPath;
             van.moveDuration = 7;
-            van.returnEnterPath = true;
             van.autoExit = true;
             van.destroyOnExit = true;
         });

@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>Moves a vehicle along a path into the city, lets it wait and moves it out again.</summary>
 public class EnterExitAnimatedCityObjController : BaseCityObjController
 {
-    const float LookAheadFraction = 0.025f;
+    const float LookAheadMetres = 1.5f;
+
+    /// <summary>The speed in metres per second at which the vehicle leaves on its own path. The other cars in the city are equally fast.</summary>
+    const float ExitSpeed = 6.5f;
 
     /// <summary>Seconds that the vehicle takes to turn around.</summary>
     const float TurnSeconds = 0.9f;
@@ -19,7 +22,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
     /// <summary>True if the vehicle is removed after it has left.</summary>
     public bool destroyOnExit;
 
-    /// <summary>Seconds that the vehicle takes to drive in, and again to drive out.</summary>
+    /// <summary>Seconds that the vehicle takes to drive in, and also to drive back on the same path.</summary>
     public float moveDuration = 5;
 
     /// <summary>Seconds before the vehicle drives in.</summary>
@@ -53,7 +56,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
             return;
 
         PlaySound(enterSound);
-        DriveAlong(enterPath, onArrival: () =>
+        DriveAlong(enterPath, moveDuration, Ease.SineInOut, onArrival: () =>
         {
             PlaySound(stopSound);
             // lets the vehicle drive out again after a pause
@@ -74,9 +77,26 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
     public override void DoEndObj()
     {
         if (returnEnterPath && obj is { } vehicle)
-            TurnAround(vehicle).OnEnd = () => DriveAlong([.. enterPath.Reverse()], onArrival: CompleteExit);
+            TurnAround(vehicle).OnEnd = () => DriveAlong([.. enterPath.Reverse()], moveDuration, Ease.SineInOut, onArrival: CompleteExit);
         else
-            DriveAlong(exitPath, onArrival: CompleteExit);
+            DriveOut();
+    }
+
+    /// <summary>Lets the vehicle accelerate between the first two points of its path, and then leave the city at a constant speed.</summary>
+    void DriveOut()
+    {
+        if (exitPath.Length < 3)
+        {
+            DriveAlong(exitPath, moveDuration, Ease.SineInOut, onArrival: CompleteExit);
+            return;
+        }
+
+        // the average speed of a vehicle that accelerates is half of its final speed
+        var accelerationSeconds = Vector3.Distance(exitPath[0], exitPath[1]) / ExitSpeed * 2;
+        var remainingPath = exitPath[1..];
+        var remainingSeconds = new Path3D(remainingPath).Length / ExitSpeed;
+        DriveAlong(exitPath[..2], accelerationSeconds, Ease.QuadIn, onArrival: () =>
+            DriveAlong(remainingPath, remainingSeconds, Ease.Linear, onArrival: CompleteExit));
     }
 
     /// <summary>Turns the vehicle on the spot until it looks back.</summary>
@@ -99,7 +119,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
     void ReportExit() => OnDoExitObjCompleteEvent?.Invoke();
 
     /// <summary>Moves the vehicle along a path. Other cars let it pass. If there is no vehicle or path, it counts as arrived at once.</summary>
-    void DriveAlong(Vector3[] path, Action onArrival)
+    void DriveAlong(Vector3[] path, float seconds, Ease ease, Action onArrival)
     {
         if (obj is not { } vehicle || path.Length < 2)
         {
@@ -113,11 +133,12 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
 
         // stops a movement that is still running
         World.Tweens.Kill(vehicle);
-        _ = new PathTween(vehicle, new Path3D(path))
+        var route = new Path3D(path);
+        _ = new PathTween(vehicle, route)
         {
-            Seconds = moveDuration,
-            Ease = Ease.SineInOut,
-            LookAheadPathFraction = LookAheadFraction,
+            Seconds = seconds,
+            Ease = ease,
+            LookAheadPathFraction = LookAheadMetres / route.Length,
             OnEnd = () =>
             {
                 movingObj = false;

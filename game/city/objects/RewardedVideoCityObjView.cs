@@ -6,7 +6,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     const float SignHeight = 4.2f;
 
     /// <summary>Seconds in which the gift comes down, and in which its parachute then collapses. The sign appears afterwards.</summary>
-    public const float LandingSeconds = 2.2f, ParachuteCollapseSeconds = 0.7f;
+    public const float LandingSeconds = 2.8f, ParachuteCollapseSeconds = 0.7f;
 
     /// <summary>Distance in UI units by which the gift's sign is moved to the left, so that it doesn't overlap the signs of a nearby kiosk.</summary>
     const float SignOffset = 24;

@@ -78,5 +78,13 @@ public class CityBuildingBuyLotView : Component
 
     static void Close() => Send(new TriggerChangePage(CityPages.Main));
 
-    void Exit() => GameData.City.ResetSelectedLot();
+    void Exit()
+    {
+        GameData.City.ResetSelectedLot();
+
+        // after a purchase, the camera stays near the lot until the player has seen it
+        var isBeingBought = GameData.CityAnimation.IsRunning;
+        if (!isBeingBought)
+            Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
+    }
 }

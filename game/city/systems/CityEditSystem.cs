@@ -21,7 +21,7 @@ public sealed class CityEditSystem : Component
 
     static CityReferencesData City => CityReferences.Data;
 
-    static void HideAllPages() => Send(new TriggerChangePage(CityPages.EmptyPage));
+    static void HideAllPages() => HelperCity.HidePagesExceptTopBar();
 
     protected override void OnCreated() => listeners
         .Add<TriggerAddBuilding>(add => AddBuilding(add.buildingConfigId, add.playerBuildingId, add.type))
@@ -146,8 +146,11 @@ public sealed class CityEditSystem : Component
     {
         GameData.CityAnimation.BlockTaps();
         view.StartWaitingEffects();
-        view.FocusCityCamera();
         HideAllPages();
+
+        // the camera moves only once: to where it stays after the animation
+        view.FocusCityCamera(zoomEffect: false);
+        Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
     }
 
     void TurnPreviewIntoBuilding(BuildingView preview, BuildingSaveData placedBuilding)
@@ -212,8 +215,10 @@ public sealed class CityEditSystem : Component
         Send(new TriggerAudio(sound));
         GameData.CityAnimation.BlockTaps();
         view.StartWaitingEffects();
-        view.FocusModelCamera();
         HideAllPages();
+
+        // the page about the building has already moved the camera closer, so it now only moves sideways
+        view.FocusCityCamera();
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
     }
 

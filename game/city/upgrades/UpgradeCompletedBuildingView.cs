@@ -12,6 +12,7 @@ public partial class UpgradeCompletedBuildingView : Component
     /// <summary>Shows the new level of the building whose upgrade was completed. The rewards of the upgrade appear at the same time.</summary>
     public void FillMenu()
     {
+        LetRewardsStartBesidePopup();
         AddRewardsToBalances();
 
         var newLevel = GameData.UpgradingBuilding.buildingSaveData?.GetBuildingData();
@@ -24,6 +25,19 @@ public partial class UpgradeCompletedBuildingView : Component
         currentLevelIcon.ShowIcon(newLevel.addressableId).Forget();
         ShowImprovements(newLevel);
         FillButtons(newLevel);
+    }
+
+    /// <summary>
+    /// Lets the icons and amounts of the rewards appear at the left of the popup, where they don't cover it. A narrow screen has no space there.
+    /// </summary>
+    void LetRewardsStartBesidePopup()
+    {
+        const float neededWidth = 300;
+        var pixelsPerUnit = Object.WorldScale.X;
+        var screenSize = World.Ui.ScreenSizeInPixels;
+        var freeWidth = (screenSize.X - PopupWidth * pixelsPerUnit) / 2;
+        if (freeWidth >= neededWidth * pixelsPerUnit)
+            Send(new TriggerNextRewardScreenPosition(new(freeWidth / 2, screenSize.Y / 2)));
     }
 
     /// <summary>Adds the rewards of the upgrade to the shown balances. They were held back until now, so that the player sees where they come from.</summary>

@@ -51,7 +51,7 @@ public static class CityVisitExtensions
         // --- going there
 
         /// <summary>Goes to the city of <see cref="VisitCityData.playerId"/>. Returns false if the visit failed and the player stays.</summary>
-        public Task<bool> VisitCityAndReload() => RunBehindGates(async () =>
+        public Task<bool> VisitCityAndReload() => RunBehindGates(drivesHome: false, async () =>
         {
             if (!await visit.VisitCity())
                 return false;
@@ -155,17 +155,21 @@ public static class CityVisitExtensions
         city.UpdateParkingSpotsSaveData(city.parkingSpotsSaveData, GameData.Items);
     }
 
-    static Task ReturnToOwnCity() => RunBehindGates(static async () =>
+    static Task ReturnToOwnCity() => RunBehindGates(drivesHome: true, static async () =>
     {
         await ReloadCityBuilding();
         HelperCity.GoToCityPage();
         return true;
     });
 
-    /// <summary>Keeps the gates, a loading overlay, closed until the task has ended. Otherwise, they would open between two steps of the task.</summary>
-    static async Task<bool> RunBehindGates(Func<Task<bool>> task)
+    /// <summary>
+    /// Keeps the gates, a loading overlay, closed until the task has ended. Otherwise, they would open between two steps of the task. A bus drives over them
+    /// meanwhile.
+    /// </summary>
+    static async Task<bool> RunBehindGates(bool drivesHome, Func<Task<bool>> task)
     {
         HelperCore.StartLoading(LoadingScreenType.GATE_TRANSITION);
+        var bus = VisitBusAnimation.Show(drivesHome);
         try
         {
             return await task();
@@ -174,7 +178,10 @@ public static class CityVisitExtensions
         {
             // the player may have closed the game meanwhile
             if (World.IsRunning)
+            {
                 HelperCore.FinishLoading(LoadingScreenType.GATE_TRANSITION);
+                bus?.RemoveAfterGateHasOpened().Forget();
+            }
         }
     }
 

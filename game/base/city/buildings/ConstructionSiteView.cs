@@ -45,12 +45,41 @@ public sealed class ConstructionSiteView : Component
 
         var isFirstStage = shownStage is null;
         shownStage = stage;
+        if (!isFirstStage)
+        {
+            StartRoutine(ShowStageInDust(building, stage));
+            return;
+        }
+
         if (isRepair)
             ShowBuildingInScaffold(building.buildingSaveData!.GetBuildingData()!.addressableId);
-        else if (isFirstStage)
-            MovingPartAnimator.AddToModel(siteModel);
+        else
+            AnimateSite();
+        ShowStage(building, stage);
+    }
+
+    /// <summary>Shows the next stage while a cloud of dust hides the building site.</summary>
+    IEnumerator ShowStageInDust(BuildingView building, string stage)
+    {
+        const float secondsUntilHidden = 0.5f, secondsAfterChange = 0.3f;
+        building.StartEditModelFeedback();
+        yield return new WaitSeconds(secondsUntilHidden);
+
+        ShowStage(building, stage);
+        yield return new WaitSeconds(secondsAfterChange);
+        building.StopWaitingEffects();
+    }
+
+    void ShowStage(BuildingView building, string stage)
+    {
         siteModel.ModelStateName = stage;
         PlaceSignAboveModel(building, stage);
+    }
+
+    void AnimateSite()
+    {
+        MovingPartAnimator.AddToModel(siteModel);
+        BuildingSiteCrane.AddToModel(siteModel);
     }
 
     /// <summary>Returns the state of the model for a new building: a pit, then walls, and then also a roof. Decorations stay a pit.</summary>

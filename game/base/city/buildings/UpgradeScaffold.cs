@@ -38,7 +38,10 @@ public class UpgradeScaffold : Component
             return;
 
         scaffold ??= CreateScaffold();
-        scaffold.ModelStateName = stage == UpgradingAnimationStage.COMPLETED ? "completed" : "";
+
+        // a scaffold that sinks into the ground keeps its look
+        if (isShown)
+            scaffold.ModelStateName = stage == UpgradingAnimationStage.COMPLETED ? "completed" : "";
 
         World.Tweens.SkipToEnd(this);
 

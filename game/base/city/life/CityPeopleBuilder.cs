@@ -68,8 +68,8 @@ static class CityPeopleBuilder
             AddCafeGuests(square, table, random);
 
         // on benches
-        AddPerson(square, "person_sitting", new(5.3f, 0.3f, 9.76f), angle: 180, random);
-        AddPerson(square, "person_sitting", new(-0.56f, 0.3f, 4.2f), angle: 90, random);
+        AddRestingPerson(square, "person_sitting", new(5.3f, 0.3f, 9.76f), angle: 180, random);
+        AddRestingPerson(square, "person_sitting", new(-0.56f, 0.3f, 4.2f), angle: 90, random);
 
         ReadOnlySpan<(float X, float Z, float TurnDegrees)> standingPeople =
         [
@@ -82,7 +82,7 @@ static class CityPeopleBuilder
             (11, 0.8f, 190), (10.6f, -0.6f, 10),
         ];
         foreach (var (x, z, angle) in standingPeople)
-            AddPerson(square, "person_standing", new(x, 0.24f, z), angle, random);
+            AddRestingPerson(square, "person_standing", new(x, 0.24f, z), angle, random);
     }
 
     /// <summary>Adds people on some of the chairs around a café table. They look at the table.</summary>
@@ -99,9 +99,12 @@ static class CityPeopleBuilder
             var chairAngle = table.TurnDegrees + chair * degreesBetweenChairs;
             var offsetFromTable = Vector3.Transform(new Vector3(0, 0, 1.36f), Maths.AnglesToRotation(new(0, chairAngle, 0)));
             var position = new Vector3(table.X, 0.26f, table.Z) + offsetFromTable;
-            AddPerson(square, "person_sitting", position, angle: chairAngle + 180, random);
+            AddRestingPerson(square, "person_sitting", position, angle: chairAngle + 180, random);
         }
     }
+
+    static void AddRestingPerson(SceneObject parent, string model, Vector3 position, float angle, Random random) =>
+        AddPerson(parent, model, position, angle, random, movesConstantly: true).Object.Add<RestingPerson>();
 
     static ModelView AddPerson(SceneObject parent, string model, Vector3 position, float angle, Random random, bool movesConstantly = false)
     {

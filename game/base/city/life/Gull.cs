@@ -46,10 +46,22 @@ public sealed class Gull : Component
         const int twoHours = 2 * 60 * 60;
         var seconds = (float)(World.Time.ScaledSeconds % twoHours) - IndexInFlock * SecondsBetweenGulls;
         var angle = seconds / SecondsPerRound * MathF.Tau;
-        Object.LocalPosition = GetPositionOnPath(angle);
+        Object.LocalPosition = AvoidLowCamera(GetPositionOnPath(angle));
         Object.LocalRotation = GetRotationOnPath(angle);
         Object.LocalScale = new(GetScale());
         FlapWings(seconds);
+    }
+
+    /// <summary>
+    /// Moves the position above the camera when the camera is near the ground. The player doesn't see the gull there, and it doesn't cover the view.
+    /// </summary>
+    Vector3 AvoidLowCamera(Vector3 position)
+    {
+        const float lowCameraHeight = 30, highCameraHeight = 42, metresAboveCamera = 10;
+        var cameraHeight = World.Cameras.CurrentView.Position.Y;
+        var heightToAvoidCamera = MathF.Max(position.Y, cameraHeight + metresAboveCamera);
+        var avoidance = Math.Clamp((highCameraHeight - cameraHeight) / (highCameraHeight - lowCameraHeight), 0, 1);
+        return position with { Y = float.Lerp(position.Y, heightToAvoidCamera, avoidance) };
     }
 
     /// <summary>Returns the gull's scale. It shrinks to 0 near the camera, because its wings would cover the view there.</summary>

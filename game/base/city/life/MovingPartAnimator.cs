@@ -27,7 +27,6 @@ public sealed class MovingPartAnimator : Component
         ("rider", static (time, _) => RotateAround(Vector3.UnitX, MathF.Cos(time * 1.7f) * 0.24f)),
         ("balls", static (time, _) => RotateAround(Vector3.UnitZ, MathF.Sin(time * 1.4f) * 0.09f)),
         ("magnet", static (time, _) => RotateAround(Vector3.UnitZ, MathF.Sin(time * 0.9f) * 0.1f)),
-        ("crane", static (time, _) => RotateAround(Vector3.UnitY, GetCraneAngle(time))),
         ("toolarm", static (time, _) => RotateAround(Vector3.UnitX, -MathF.Abs(MathF.Sin(time * 3.2f)) * 0.9f)),
         ("gavel", static (time, _) => RotateAround(Vector3.UnitZ, GetGavelAngle(time))),
         ("minute", static (_, _) => RotateAround(Vector3.UnitZ, -CurrentHours * MathF.Tau)),
@@ -36,11 +35,6 @@ public sealed class MovingPartAnimator : Component
 
     readonly List<(SceneObject Part, Quaternion StartRotation, Func<float, float, Quaternion> GetRotation)> parts = [];
     ModelView model = null!;
-
-    /// <summary>The load of a crane; null if the model has none.</summary>
-    SceneObject? craneLoad;
-
-    Vector3 craneLoadPosition;
 
     static float CurrentHours => (float)World.Current.Clock.GetLocalNow().TimeOfDay.TotalHours;
 
@@ -53,26 +47,6 @@ public sealed class MovingPartAnimator : Component
         const float secondsPerStrike = 0.7f;
         var secondsSinceFirstStrike = time % 7;
         return secondsSinceFirstStrike < 2.1f ? MathF.Sin(secondsSinceFirstStrike / secondsPerStrike % 1 * MathF.PI) * 0.3f : 0;
-    }
-
-    /// <summary>Returns the angle of a crane on a building site. It turns to the left by up to 90 degrees and back again, and rests at both ends.</summary>
-    static float GetCraneAngle(float time)
-    {
-        // from -1 to 1, and slower near both ends than a single sine
-        var swing = MathF.Sin(GetCraneSwing(time) * MathF.PI / 2);
-        return (swing - 1) * MathF.PI / 4;
-    }
-
-    /// <summary>Returns 1 when the crane rests over the stones, and -1 when it rests over the house.</summary>
-    static float GetCraneSwing(float time) => MathF.Sin(time * 0.45f);
-
-    /// <summary>Returns by how many metres the crane has lowered its load. It does so while it rests at either end.</summary>
-    static float GetLoadDepth(float time)
-    {
-        const float restStart = 0.8f, metresToStones = 2.2f, metresToHouse = 3.05f;
-        var swing = GetCraneSwing(time);
-        var progress = Math.Clamp((MathF.Abs(swing) - restStart) / (1 - restStart), 0, 1);
-        return Ease.SineInOut.GetProgress(progress) * (swing > 0 ? metresToStones : metresToHouse);
     }
 
     /// <summary>Adds this component to a model, but only if the model has moving parts.</summary>
@@ -90,8 +64,6 @@ public sealed class MovingPartAnimator : Component
 
     void FindMovingParts()
     {
-        craneLoad = model.FindPart("load");
-        craneLoadPosition = craneLoad?.LocalPosition ?? default;
         foreach (var modelPart in model.Model.Parts)
         {
             var getRotation = FindMotion(modelPart.Name);
@@ -123,7 +95,5 @@ public sealed class MovingPartAnimator : Component
             var (part, startRotation, getRotation) = parts[index];
             part.LocalRotation = getRotation(time, index) * startRotation;
         }
-
-        craneLoad?.LocalPosition = craneLoadPosition - new Vector3(0, GetLoadDepth(time), 0);
     }
 }

@@ -5,7 +5,8 @@ public partial class LotView : Component, IHasTouchableParts
 {
     public SettingsLotScriptable settingsLot = null!;
 
-    public float timeWaitEndFeedback = 0.3f;
+    /// <summary>Seconds for which the camera stays at a lot that the player has just bought.</summary>
+    public float timeWaitEndFeedback = 1;
     public PlayAudioData unlockLotSound = new() { audioClip = AudioList.BUILDING_CONSTRUCT };
 
     readonly Listeners listeners = new();
@@ -131,7 +132,6 @@ public partial class LotView : Component, IHasTouchableParts
     public void StartUnlockLotFeedback()
     {
         Send(new TriggerCameraFocusPosition(Object));
-        Send(new TriggerCameraFocusZoom(CityCameraEventFactory.CloseZoomDistance));
         Send(new TriggerAudio(unlockLotSound));
         startEditModelFeedback.PlayFeedbacks();
     }
@@ -187,7 +187,11 @@ public partial class LotView : Component, IHasTouchableParts
         if (isOwned)
             Send(CityCameraEventFactory.CreateFocusWithTargetAtTop(Object));
         else
+        {
+            Send(new TriggerCameraFocusZoom(CityCameraEventFactory.CloseZoomDistance));
             Send(CityCameraEventFactory.CreateFocusWithTargetAtLeft(Object));
+        }
+
         SetSelected(true);
         Send(new TriggerChangePage(page));
     }

@@ -30,7 +30,8 @@ public class ParkingSpotView : Component
     /// <summary>How many seconds the view takes to move to <see cref="camera"/>.</summary>
     public float cameraTime = 0.3f;
 
-    public float timeWaitEndFeedback = 0.3f;
+    /// <summary>Seconds for which the camera stays at a parking spot that the player has just bought.</summary>
+    public float timeWaitEndFeedback = 1;
     public VirtualCamera? camera;
     public PlayAudioData unlockLotSound = new() { audioClip = AudioList.BUILDING_CONSTRUCT };
 
@@ -43,6 +44,10 @@ public class ParkingSpotView : Component
     FeedbacksSystem endEditModelFeedback = null!;
     ModelView ground = null!;
     ModelView? selectionMark, vehicle;
+
+    /// <summary>Whether the vehicle is disappearing from the parking spot.</summary>
+    public bool IsVehicleLeaving => isVehicleLeaving && !IsDestroyed;
+
     bool isVehicleLeaving;
     SceneObject? pin;
     string pinIcon = "";

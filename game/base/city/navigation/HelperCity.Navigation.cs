@@ -292,6 +292,25 @@ public static partial class HelperCity
     /// <summary>Opens the main page of the city that is shown. This also closes other pages, and deselects the selected building or object.</summary>
     public static void GoToCityPage() => ChangePage(IsVisiting ? CityPages.VisitedCity : CityPages.Main);
 
+    /// <summary>
+    /// Hides all pages while something happens in the city. In the player's own city, the top bar stays visible, because payments and rewards change its
+    /// balances meanwhile.
+    /// </summary>
+    public static void HidePagesExceptTopBar()
+    {
+        ChangePage(CityPages.EmptyPage);
+        if (!IsVisiting)
+            ShowTopBar();
+    }
+
+    /// <summary>Shows the bar with the player's balances, until the next page opens.</summary>
+    public static void ShowTopBar()
+    {
+        var balances = GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
+        var coins = balances.GetValueOrDefault(CurrencyType.SC)?.gameObject.NullIfDestroyed();
+        coins?.GetInParents<UIPage>()?.SetPageEnableStatus(doEnable: true);
+    }
+
     /// <summary>Moves the camera back from a building, opens the city's main page, and then runs the callback.</summary>
     public static void ReturnCity(RuntimeCityReferencesScriptable references, Action? callback)
     {

@@ -5,28 +5,28 @@ namespace Vantor;
 /// </summary>
 public class AnimatedTruckView : Component
 {
-    /// <summary>The states of the car's model: with and without the items from the auction.</summary>
-    const string LoadedState = "loaded", EmptyState = "";
+    /// <summary>The state in which the car's model carries the items from the auction.</summary>
+    const string LoadedState = "loaded";
 
-    /// <summary>How far ahead the car looks to turn in time, as a fraction of the path.</summary>
-    const float LookAhead = 0.025f;
+    /// <summary>How far ahead the car looks to turn in time.</summary>
+    const float LookAheadMetres = 1.5f;
 
-    /// <summary>The speed at which the car leaves the city, in metres per second. The other cars on the country road are equally fast.</summary>
-    const float ExitSpeed = 8;
+    /// <summary>The speeds at which the car leaves the city, and then drives on the country road, in metres per second. Other cars are equally fast.</summary>
+    const float CitySpeed = 6.5f, CountrySpeed = 8;
 
     /// <summary>How many seconds longer the car stops at the storage after the player's first auction.</summary>
     const float ExtraTutorialSeconds = 2;
 
-    /// <summary>Seconds in which all boxes fly from the car to the storage.</summary>
-    const float UnloadingSeconds = 2;
+    /// <summary>Seconds in which the car is opened and all parcels fly to the storage.</summary>
+    const float UnloadingSeconds = 2.2f;
 
-    const int BoxCount = 5;
+    /// <summary>Seconds in which the side wall of a closed car rolls up.</summary>
+    const float OpeningSeconds = 0.4f;
 
-    /// <summary>The flight of a single box in seconds, and the height of its arc in metres.</summary>
-    const float BoxFlightSeconds = 0.85f, BoxFlightHeight = 2.4f;
+    const float ParcelFlightSeconds = 0.85f;
 
-    /// <summary>The middle of the car's load, as seen from the car.</summary>
-    static readonly Vector3 loadPosition = new(0, 1.3f, -1.75f);
+    /// <summary>The direction in which parcels leave the car, as seen from the car: through its open back, and then upwards. In metres.</summary>
+    static readonly Vector3 parcelStartDirection = new(0, 2, -6);
 
     /// <summary>The middle of the open gate, as seen from the storage.</summary>
     static readonly Vector3 gatePosition = new(-3, 1.1f, 3.6f);
@@ -157,7 +157,7 @@ public class AnimatedTruckView : Component
         // forget earlier taps, because a tap moves the camera away from the car
         isTapped = false;
         Send(new TriggerAudio(enterMapSound));
-        yield return DriveAlong(wayToStorage);
+        yield return DriveToLastPoint();
         Send(new TriggerAudio(parkSound));
 
         // the other cars leave the way out of the city while this one is unloaded
@@ -190,42 +190,45 @@ public class AnimatedTruckView : Component
         while (World.Time.ScaledSeconds < endTime);
     }
 
-    /// <summary>Replaces the items in the car's model by boxes, which fly into the storage one after another.</summary>
+    /// <summary>Opens the car, and lets the parcels in it fly into the storage one after another.</summary>
     void UnloadCar()
     {
-        car!.GetInBranch<ModelView>()?.ModelStateName = EmptyState;
-        if (FindBuilding(BuildingType.DEPOSIT) is not { } storage)
+        if (FindBuilding(BuildingType.DEPOSIT) is not { } storage || car!.GetInBranch<ModelView>() is not { } carModel)
             return;
 
+        // only closed cars have a side wall, which rolls up
+        var sideWall = carModel.FindPart("cover");
+        sideWall?.TweenScale(new(1, 0.02f, 1), OpeningSeconds, Ease.QuadInOut);
+        var secondsUntilOpen = sideWall is null ? 0 : OpeningSeconds;
+
+        // the last parcel lies on the others, so it leaves first
         var gate = Vector3.Transform(gatePosition, storage.Object.LocalToWorld);
-        for (var index = 0; index < BoxCount; index++)
-            UnloadBox(index, gate);
+        SceneObject[] parcels = [.. FindParcels(carModel).Reverse()];
+        var secondsBetweenParcels = (UnloadingSeconds - OpeningSeconds - ParcelFlightSeconds) / parcels.Length;
+        for (var index = 0; index < parcels.Length; index++)
+            LetParcelFly(parcels[index], gate, delay: secondsUntilOpen + index * secondsBetweenParcels);
     }
 
-    /// <summary>Puts a box on the car, and lets it fly into the gate after the boxes with a higher index.</summary>
-    void UnloadBox(int index, Vector3 gate)
-    {
-        // the first four boxes are the corners of the load, and the last one lies on them
-        var isOnTop = index == BoxCount - 1;
-        var placeInLoad = isOnTop ? new Vector3(0, 0.6f, 0) : new Vector3(index % 2 - 0.5f, 0, index / 2 - 0.5f);
-        var start = Vector3.Transform(loadPosition + placeInLoad * 0.9f, carParent.LocalToWorld);
-        var box = new SceneObject("box", Object) { Position = start, Rotation = carParent.Rotation };
-        box.Add<ModelView>(static view =>
-        {
-            view.ModelName = "haul_box";
-            view.MovesConstantly = true;
-        });
+    static IEnumerable<SceneObject> FindParcels(ModelView carModel) =>
+        from part in carModel.Model.Parts
+        where part.Name.StartsWith("parcel", StringComparison.Ordinal)
+        select carModel.FindPart(part.Name);
 
-        // the box on top leaves first
-        var order = BoxCount - 1 - index;
-        var secondsBetweenBoxes = (UnloadingSeconds - BoxFlightSeconds) / BoxCount;
-        box.TweenValue(static () => 0, 1, ShowFlight, BoxFlightSeconds, Ease.Linear, delay: order * secondsBetweenBoxes).OnEnd = box.Destroy;
+    void LetParcelFly(SceneObject parcel, Vector3 gate, float delay)
+    {
+        var start = parcel.Position;
+        var pointBehindCar = start + Vector3.Transform(parcelStartDirection, carParent.Rotation);
+        parcel.TweenValue(static () => 0, 1, ShowFlight, ParcelFlightSeconds, Ease.Linear, delay).OnEnd = HideParcel;
 
         void ShowFlight(float progress)
         {
-            var heightInArc = 4 * progress * (1 - progress) * BoxFlightHeight;
-            box.Position = Vector3.Lerp(start, gate, progress) + new Vector3(0, heightInArc, 0);
+            // a soft curve from the car to the gate, which begins in the direction of the point behind the car
+            var fromStart = Vector3.Lerp(start, pointBehindCar, progress);
+            var toGate = Vector3.Lerp(pointBehindCar, gate, progress);
+            parcel.Position = Vector3.Lerp(fromStart, toGate, progress);
         }
+
+        void HideParcel() => parcel.LocalScale = new(0.001f);
     }
 
     /// <summary>Drives on around the block, out of the city and into a tunnel.</summary>
@@ -233,11 +236,11 @@ public class AnimatedTruckView : Component
     {
         yield return WaitForLane();
         Send(new TriggerAudio(engineSound));
-        yield return DriveAtExitSpeed(exitPath[..2], accelerates: true);
-        yield return DriveAtExitSpeed(exitPath[1..]);
+        yield return DriveAtConstantSpeed(exitPath[..2], CitySpeed, accelerates: true);
+        yield return DriveAtConstantSpeed(exitPath[1..], CitySpeed);
         StopEngine();
         TrafficController.ReleaseReservedLane(World);
-        yield return DriveAtExitSpeed(countryPath);
+        yield return DriveAtConstantSpeed(countryPath, CountrySpeed);
 
         car?.Destroy();
         car = null;
@@ -245,18 +248,15 @@ public class AnimatedTruckView : Component
     }
 
     /// <param name="accelerates">Whether the car stands at first, and reaches its full speed at the end of the route.</param>
-    PathTween DriveAtExitSpeed(Vector3[] points, bool accelerates = false)
+    PathTween DriveAtConstantSpeed(Vector3[] points, float speed, bool accelerates = false)
     {
-        const float lookAheadMetres = 2;
         var route = new Path3D(points);
-        var secondsAtFullSpeed = route.Length / ExitSpeed;
-        return new PathTween(carParent, route)
-        {
-            // the average speed of a car that accelerates is half of its final speed
-            Seconds = accelerates ? secondsAtFullSpeed * 2 : secondsAtFullSpeed,
-            Ease = accelerates ? Ease.QuadIn : Ease.Linear,
-            LookAheadPathFraction = lookAheadMetres / route.Length,
-        };
+        var secondsAtFullSpeed = route.Length / speed;
+
+        // the average speed of a car that accelerates is half of its final speed
+        return accelerates
+            ? CreateDrive(route, secondsAtFullSpeed * 2, Ease.QuadIn)
+            : CreateDrive(route, secondsAtFullSpeed, Ease.Linear);
     }
 
     /// <summary>Waits until no other cars are on the road, but only for a few seconds.</summary>
@@ -269,20 +269,38 @@ public class AnimatedTruckView : Component
         yield return new WaitUntil(() => TrafficController.IsReservedLaneEmpty(World) || World.Time.ScaledSeconds > deadline);
     }
 
-    /// <summary>Drives along the route. The camera stops following the car when the player taps.</summary>
-    IEnumerator DriveAlong(Path3D route)
+    /// <summary>
+    /// Drives at a constant speed, and brakes between the last two points of the path. The camera stops following the car when the player taps.
+    /// </summary>
+    IEnumerator DriveToLastPoint()
     {
         Send(new TriggerAudio(engineSound));
-        var drive = new PathTween(carParent, route) { Seconds = moveDuration, Ease = Ease.SineInOut, LookAheadPathFraction = LookAhead };
+        var fastRoute = new Path3D(path[..^1]);
+        var brakingRoute = new Path3D(path[^2..]);
+
+        // the average speed of a car that brakes is half of its initial speed
+        var speed = (fastRoute.Length + brakingRoute.Length * 2) / moveDuration;
+        yield return WaitForDrive(CreateDrive(fastRoute, fastRoute.Length / speed, Ease.Linear));
+        yield return WaitForDrive(CreateDrive(brakingRoute, brakingRoute.Length * 2 / speed, Ease.QuadOut));
+        StopEngine();
+    }
+
+    IEnumerator WaitForDrive(PathTween drive)
+    {
         do
         {
             yield return null;
             ReturnCameraIfTapped();
         }
         while (!drive.IsDone);
-
-        StopEngine();
     }
+
+    PathTween CreateDrive(Path3D route, float seconds, Ease ease) => new(carParent, route)
+    {
+        Seconds = seconds,
+        Ease = ease,
+        LookAheadPathFraction = LookAheadMetres / route.Length,
+    };
 
     void StopEngine() => Send(new TriggerAudio(engineSound, mustStop: true));
 

@@ -288,9 +288,11 @@ public static partial class CityModelBuilder
     static void PlantParkTrees(SceneObject block, Random random, bool isComplete)
     {
         string[] trees = ["tree", "tree_round", "birch", "blossom", "pine_tree"];
+
+        // the trees stand so far from the edge that people on the pavement don't walk through the crowns
         ReadOnlySpan<(float X, float Z)> treePlaces =
         [
-            (-10, -10), (-6, -9), (-10.5f, -5), (10, -10), (10.5f, 9.5f), (6, 10.5f), (-9.5f, 9), (-5.5f, 5.5f), (-10.5f, 5), (11, 4.5f), (3, -11),
+            (-10, -10), (-6, -9), (-10, -5), (10, -10), (10, 9.5f), (6, 10), (-9.5f, 9), (-5.5f, 5.5f), (-10, 5), (10, 4.5f), (3, -10),
         ];
         foreach (var (x, z) in treePlaces)
         {

@@ -25,7 +25,9 @@ public static class PlayerInventoryExtensions
             inventory.itemsData.Clear();
             inventory.itemsData.AddRange(newInventory.itemsData);
             GameData.Items.AdjustItemsReferences(inventory.itemsData);
-            Send(new TriggerUpdateAllUpdatableValueEvent());
+
+            // other balances may still wait for rewards that fly to them
+            Send(new TriggerUpdateAllUpdatableValueEvent(isForStorageOnly: true));
         }
 
         public void AddItem(RuntimeItemData item)

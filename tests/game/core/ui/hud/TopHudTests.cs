@@ -69,10 +69,11 @@ public sealed class TopHudTests : UiTest
         ReportCoinChange(-500);
         Assert.Equal("500", GetShownText(display.updatableValue));
 
-        // the player gets 400 coins, whose icon is still on its way; the icon of another currency must not change the coins
+        // the player gets 400 coins, whose icon is still on its way; neither the icon of another currency nor a new item must change the coins
         GameData.Wallet.Coins = 900;
         ReportCoinChange(400);
         ReportIconArrival(CurrencyType.HC, 400);
+        Send(new TriggerUpdateAllUpdatableValueEvent(isForStorageOnly: true));
         StepWorld(70);
         Assert.Equal("500", GetShownText(display.updatableValue));
 

@@ -1,0 +1,35 @@
+namespace Vantor;
+
+/// <summary>Lets a person who sits or stands look around and nod from time to time.</summary>
+sealed class RestingPerson : Component
+{
+    /// <summary>How far the person turns to each side and leans forward, in degrees.</summary>
+    const float TurnDegrees = 9, NodDegrees = 4;
+
+    Vector3 startAngles;
+
+    /// <summary>A number between 0 and 10 that differs from person to person, so that they don't move at the same time.</summary>
+    float timeOffset;
+
+    protected override void OnCreated()
+    {
+        startAngles = Object.LocalEulerAngles;
+        var position = Object.LocalPosition;
+        timeOffset = MathF.Abs(position.X * 3.7f + position.Z * 5.3f) % 10;
+    }
+
+    protected override void OnStep()
+    {
+        // begin again after an hour, because a larger float is too imprecise for smooth movements
+        const int oneHour = 60 * 60;
+        var time = (float)(World.Time.ScaledSeconds % oneHour) + timeOffset;
+
+        // the person looks to one side for a while, and then to the other
+        var turn = Math.Clamp(MathF.Sin(time * 0.7f) * 2, -1, 1) * TurnDegrees;
+
+        // two nods, and then a pause
+        var nodStrength = MathF.Max(0, MathF.Sin(time * 1.1f));
+        var nod = MathF.Max(0, MathF.Sin(time * 5.5f)) * nodStrength * NodDegrees;
+        Object.LocalEulerAngles = startAngles + new Vector3(nod, turn, 0);
+    }
+}

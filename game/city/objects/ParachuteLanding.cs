@@ -1,0 +1,76 @@
+namespace Vantor;
+
+/// <summary>Lets a gift come down by parachute. When it has landed, the cloth sinks to the ground behind it, and is folded up there.</summary>
+sealed class ParachuteLanding : Component
+{
+    const float StartHeight = 19;
+
+    /// <summary>The fraction of the flight in which the gift comes into view, and the one after which the parachute is fully open.</summary>
+    const float AppearanceEnd = 0.1f, OpeningEnd = 0.3f;
+
+    /// <summary>How far the gift swings to each side, in radians, and how often it does so during the flight.</summary>
+    const float SwingAngle = 0.2f, SwingCount = 2;
+
+    /// <summary>The length of the ropes, which is the distance between the gift and the point around which it swings, in metres.</summary>
+    const float RopeLength = 3;
+
+    /// <summary>Seconds for which the cloth lies on the ground, and in which it is then folded up.</summary>
+    const float ClothRestSeconds = 0.5f, ClothFoldSeconds = 0.6f;
+
+    /// <summary>The gift's model, which moves relative to this object.</summary>
+    public SceneObject Model = null!;
+
+    SceneObject parachute = null!;
+    ParticleEffect dust = null!;
+
+    protected override void OnCreated()
+    {
+        parachute = new SceneObject("parachute", Model) { LocalPosition = new(0, 1.9f, 0) };
+        parachute.Add<ModelView>(static view => view.ModelName = "gift_parachute");
+        dust = Object.Add<ParticleEffect>(static effect =>
+        {
+            effect.Style = ParticleStyle.Dust;
+            effect.PlaysOnEnable = false;
+        });
+
+        ShowFlight(0);
+        Model.TweenValue(static () => 0, 1, ShowFlight, RewardedVideoCityObjView.LandingSeconds, Ease.Linear).OnEnd = Land;
+    }
+
+    /// <param name="progress">The fraction of the flight that has passed, from 0 to 1.</param>
+    void ShowFlight(float progress)
+    {
+        // the gift falls quickly until the parachute is open
+        var remaining = 1 - progress;
+        var height = StartHeight * (0.4f * remaining + 0.6f * remaining * remaining * remaining);
+
+        // the swinging gets weaker, and ends at the ground
+        var angle = MathF.Sin(progress * SwingCount * MathF.Tau) * SwingAngle * remaining;
+        Model.LocalPosition = new(MathF.Sin(angle) * RopeLength, height, 0);
+        Model.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle);
+        Model.LocalScale = new(MathF.Max(0.01f, MathF.Min(1, progress / AppearanceEnd)));
+
+        // the air fills the parachute, and makes it a little wider and narrower afterwards
+        var opening = Math.Clamp((progress - AppearanceEnd) / (OpeningEnd - AppearanceEnd), 0, 1);
+        var width = float.Lerp(0.12f, 1, Ease.BackOut.GetProgress(opening)) + MathF.Sin(progress * 40) * 0.04f * opening;
+        parachute.LocalScale = new(width, 1.15f - 0.15f * width, width);
+    }
+
+    void Land()
+    {
+        const float bounceSeconds = 0.4f;
+        dust.Play();
+        Model.LocalScale = new(1.15f, 0.75f, 1.15f);
+        Model.TweenScale(Vector3.One, bounceSeconds, Ease.BackOut);
+
+        // the cloth tips over backwards. Then its y axis points away from the viewer, and its z axis upwards
+        const float sinkSeconds = RewardedVideoCityObjView.ParachuteCollapseSeconds;
+        var flat = new Vector3(0.9f, 0.55f, 0.12f);
+        parachute.TweenRotation(Maths.AnglesToRotation(new(-90, 0, 0)), sinkSeconds, Ease.QuadIn);
+        parachute.TweenLocalPosition(new(0, 0.2f, -0.2f), sinkSeconds, Ease.QuadIn);
+        parachute.TweenScale(flat, sinkSeconds, Ease.QuadIn).OnEnd = FoldCloth;
+    }
+
+    void FoldCloth() =>
+        parachute.TweenScale(new(0.02f), ClothFoldSeconds, Ease.QuadIn, delay: ClothRestSeconds).OnEnd = parachute.Destroy;
+}
