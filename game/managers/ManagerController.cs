@@ -197,10 +197,13 @@ public sealed class ManagerController : Component
         if (!isThisManager)
             return;
 
+        var wasAtWork = managerData.IsActive;
         managerData = updated.baseManagerSaveData;
         UpdatePopup();
         ClosePopupOfHiredManager();
         ShowManagerState();
+        if (managerData.IsActive && !wasAtWork)
+            managerIcon.CelebrateArrival();
 
         // the building's page updates its waiting times
         OnBoughtResponse?.Invoke();

@@ -13,6 +13,9 @@ public class AssembledItemView : ItemView
     AssembledPartView? focusedPart;
     float vehicleAngle, targetAngle;
 
+    /// <summary>The angle by which the vehicle is turned to show a part, in degrees.</summary>
+    public float VehicleAngle => vehicleAngle;
+
     /// <summary>True while the vehicle turns to show a part, or the whole vehicle again.</summary>
     public bool IsTurning => vehicleAngle != targetAngle;
 

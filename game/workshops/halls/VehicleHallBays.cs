@@ -96,7 +96,6 @@ public sealed class VehicleHallBays : Component
 
         areInHall = true;
         bays.ForEach(static bay => bay.SetActive(true));
-        hall.HideTurntable();
     }
 
     Vector3 ChooseWorkerPosition(int bayCount)

@@ -174,7 +174,7 @@ partial class VehicleHallRoom
     /// <summary>Builds the plate in the floor on which a single vehicle turns to show its other side.</summary>
     void BuildTurntable()
     {
-        turntable = new SceneObject("turntable", Object) { LocalPosition = bayPosition, IsActiveSelf = false };
+        turntable = new SceneObject("turntable", Object) { LocalPosition = bayPosition, LocalEulerAngles = new(0, SideAngle, 0), IsActiveSelf = false };
         SetModel(turntable, "hall_turntable");
     }
 

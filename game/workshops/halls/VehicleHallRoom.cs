@@ -82,7 +82,7 @@ public sealed partial class VehicleHallRoom : Component
 
     /// <summary>The angle of a finished vehicle when it stops in front of the gate, in degrees.</summary>
     float outsideAngle;
-    float gateOpenness = 1, workerWalkedMetres, workerAngle = WorkerAngle;
+    float gateOpenness = 1, turntableAngle, workerWalkedMetres, workerAngle = WorkerAngle;
     double nextKnockTime, happyUntil;
     bool isWorking, hasManager, hasVehicle, isVehicleOutside;
 
@@ -216,7 +216,8 @@ public sealed partial class VehicleHallRoom : Component
             change();
         hiddenChanges.Clear();
 
-        // the worker would otherwise walk through the new vehicles
+        // the turntable is for a single vehicle. The worker would otherwise walk through the new vehicles
+        turntable.SetActive(!bays.AreShown);
         worker.Object.LocalPosition = GetWorkerPlace();
         if (IsGateOpen)
             MoveGate(isOpening: true, QuickOpenSeconds);
@@ -284,17 +285,11 @@ public sealed partial class VehicleHallRoom : Component
         UpdateCamera();
     }
 
-    void ShowNewVehicle(AssembledItemView vehicle)
+    static void ShowNewVehicle(AssembledItemView vehicle)
     {
-        if (vehicle.IsDestroyed)
-            return;
-
-        vehicle.SetVisibility(visible: true, rendererOnly: true);
-        turntable.SetActive(true);
+        if (!vehicle.IsDestroyed)
+            vehicle.SetVisibility(visible: true, rendererOnly: true);
     }
-
-    /// <summary>Removes the turntable for a single vehicle, because the bays take its place.</summary>
-    public void HideTurntable() => turntable.SetActive(false);
 
     /// <summary>Destroys a vehicle. If the player sees it in its bay, the gate closes first.</summary>
     public void RemoveVehicle(AssembledItemView vehicle)
@@ -307,6 +302,7 @@ public sealed partial class VehicleHallRoom : Component
         }
 
         // the next vehicle moves the parent, and must receive the events instead of this one
+        vehicle.EndCloseUp();
         vehicle.Object.SetParent(Object);
         vehicle.Enabled = false;
         ChangeBehindGate(vehicle.Object.Destroy);
@@ -510,8 +506,11 @@ public sealed partial class VehicleHallRoom : Component
     void MoveTurntable()
     {
         var isVehicleOnTurntable = vehicleInBay is { IsDestroyed: false } && !isVehicleOutside;
-        if (isVehicleOnTurntable && turntable.Rotation != vehicleInBay!.Object.Rotation)
-            turntable.Rotation = vehicleInBay.Object.Rotation;
+        if (!isVehicleOnTurntable || turntableAngle == vehicleInBay!.VehicleAngle)
+            return;
+
+        turntableAngle = vehicleInBay.VehicleAngle;
+        turntable.LocalEulerAngles = new(0, SideAngle + turntableAngle, 0);
     }
 
     /// <summary>Lets the light behind the closed gate flicker, and knocks against the gate from time to time.</summary>

@@ -31,8 +31,10 @@ partial class WorkshopSlotController
 
     void BuildHurryUpButtons(SceneObject parent, string adLocation)
     {
-        hcCostButton = parent.AddCostButton("", width: buttonWidth, name: "hurry up");
-        adWatchButton = parent.AddAdButton("", adLocation, buttonWidth);
+        var buttons = parent.AddChild("shorten work").FillParent();
+        hurryUpGroup = buttons.Add<CanvasGroup>();
+        hcCostButton = buttons.AddCostButton("", width: buttonWidth, name: "hurry up");
+        adWatchButton = buttons.AddAdButton("", adLocation, buttonWidth);
 
         // the button that costs gems is above the button that plays an ad, as on all pages
         const float adButtonBottom = 20, gemsButtonBottom = adButtonBottom + Theme.MinTouchSize + 6;

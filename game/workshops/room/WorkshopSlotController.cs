@@ -21,11 +21,14 @@ public abstract partial class WorkshopSlotController : Component
     public SceneObject readyTapArea = null!;
     public WorkshopMachine machine = null!;
 
-    /// <summary>Fades the panel in when the work begins.</summary>
-    public CanvasGroup clockGroup = null!;
+    /// <summary>These fade in when the work begins: the panel with the remaining time, and the buttons that shorten it.</summary>
+    public CanvasGroup clockGroup = null!, hurryUpGroup = null!;
 
     /// <summary>The time before the panel appears. Meanwhile, a text in its place says that the item is in the machine.</summary>
-    const float SecondsBeforePanel = 1.1f, PanelFadeSeconds = 0.3f;
+    const float SecondsBeforePanel = 1.1f, FadeSeconds = 0.3f;
+
+    /// <summary>The time in which a picture of the item flies into the machine. Then the buttons that shorten the work appear.</summary>
+    const float ItemFlySeconds = 0.4f;
 
     /// <summary>True while the hood comes down over an item that has just been finished.</summary>
     bool isHoodClosing;
@@ -109,7 +112,7 @@ public abstract partial class WorkshopSlotController : Component
         var isWorking = machine.State == WorkshopMachineState.Working;
         clockTimerPainel.SetActive(isWorking);
         if (isWorking && wasFree)
-            FadePanelIn();
+            FadeWorkControlsIn();
         hcCostButton.Object.SetActive(isWorking);
 
         // ShowWork shows this button if an ad is available
@@ -136,26 +139,32 @@ public abstract partial class WorkshopSlotController : Component
     void FlyItemIntoMachine(RuntimeItemData item, Vector2 startPosition)
     {
         // an item that the player has dragged to the machine is there already
-        const float size = 104, seconds = 0.4f;
+        const float size = 104;
         var end = World.Cameras.WorldToScreen(machine.NewItemCentre) with { Z = 0 };
         var isNear = Vector2.Distance(startPosition, new(end.X, end.Y)) < size * Object.WorldScale.X;
         droppedItemPosition = null;
         if (isNear)
             return;
 
-        machine.SecondsBeforeItem = seconds;
+        machine.SecondsBeforeItem = ItemFlySeconds;
         var picture = slotDropItem.draggingParent.AddEmptyPicture(size);
         picture.PinAt(Anchor.Centre, size: new(size));
         picture.Picture = Icons.GetModelPicture(item.itemConfigId);
         picture.Object.Position = new(startPosition, 0);
-        picture.Object.TweenPosition(end, seconds, Ease.QuadInOut).OnEnd = picture.Object.Destroy;
+        picture.Object.TweenPosition(end, ItemFlySeconds, Ease.QuadInOut).OnEnd = picture.Object.Destroy;
     }
 
-    void FadePanelIn()
+    void FadeWorkControlsIn()
     {
-        World.Tweens.Kill(clockGroup);
-        clockGroup.Alpha = 0;
-        clockGroup.TweenAlpha(1, PanelFadeSeconds, delay: SecondsBeforePanel);
+        FadeIn(clockGroup, SecondsBeforePanel);
+        FadeIn(hurryUpGroup, ItemFlySeconds);
+    }
+
+    static void FadeIn(CanvasGroup group, float delaySeconds)
+    {
+        group.World.Tweens.Kill(group);
+        group.Alpha = 0;
+        group.TweenAlpha(1, FadeSeconds, delay: delaySeconds);
     }
 
     /// <summary>Shows the button for the finished item after the hood has come down over the item.</summary>
