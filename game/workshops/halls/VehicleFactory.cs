@@ -9,8 +9,8 @@ public static class VehicleFactory
     // distances in units of the vehicle's model, which is about 1.5 units long
     const float RemovedDistance = 0.46f, RemovedHeight = 0.14f, CameraDistance = 2.9f, EndDistance = 0.49f, SideDistance = 0.13f, MaxLowHeight = 0.22f;
 
-    // where the parts lie on the floor in front of the vehicle, in two rows
-    const float FloorRowLength = 1.8f, FloorRowDistance = 0.55f, DistanceBetweenFloorRows = 0.36f;
+    // where the parts lie on the floor in front of the vehicle, in two rows. Their middle is farther right, because the worker stands at the left
+    const float FloorRowLength = 1.6f, FloorRowMiddle = 0.14f, FloorRowDistance = 0.55f, DistanceBetweenFloorRows = 0.36f;
 
     // how far to the side a camera must be to look straight into the hall, in which the vehicle stands at an angle
     const float CameraSidewaysInHall = 0.32f;
@@ -139,7 +139,7 @@ public static class VehicleFactory
     {
         foreach (var (index, part) in parts.Index())
         {
-            var x = FloorRowLength * ((index + 0.5f) / parts.Length - 0.5f);
+            var x = FloorRowMiddle + FloorRowLength * ((index + 0.5f) / parts.Length - 0.5f);
             var z = FloorRowDistance + index % 2 * DistanceBetweenFloorRows;
             var partMesh = body.Model.GetPartMesh(body.Model.FindPartIndex(part.partVisual.Name), "");
 
