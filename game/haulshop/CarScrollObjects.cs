@@ -22,6 +22,16 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
         autoRotation.transformRotationList = [turntable, .. poolCellList.Select(static cell => cell.carParent)];
     }
 
+    /// <summary>Chooses on which side of the turntable the cars are shown, before they start. They would jump later.</summary>
+    protected override void SetTargetIndex(int index)
+    {
+        const float almostNoDistance = 0.2f;
+        var distanceFromShownCar = MathF.Abs(container.LocalPosition.X + Index * spacing);
+        if (distanceFromShownCar < almostNoDistance)
+            Context!.IsMirrored = index < Index;
+        base.SetTargetIndex(index);
+    }
+
     /// <summary>Lets the cars start and brake gently.</summary>
     protected override Vector3 GetNextPosition(Vector3 position, Vector3 targetContainerPosition)
     {
@@ -34,9 +44,6 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
             return targetContainerPosition;
         }
 
-        // the direction is chosen before the cars start, because they would jump later
-        if (metresPerSecond == 0)
-            Context!.IsMirrored = distance > 0 && MathF.Abs(distance) > spacing * 0.9f;
         var nextX = Maths.SpringTowards(position.X, targetContainerPosition.X, ref metresPerSecond, SmoothSeconds, World.Time.DeltaSeconds);
         return position with { X = nextX };
     }
