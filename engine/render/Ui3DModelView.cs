@@ -114,6 +114,15 @@ public sealed class Ui3DModelView : Component
             (TurnDegrees, TiltDegrees) = ModelPictureRenderer.GetBestViewDegrees(ModelView.Model);
     }
 
+    /// <summary>Turns the model to the same angle as the model of another view, and continues the swing from there.</summary>
+    public void ContinueSwingOf(Ui3DModelView other)
+    {
+        turnDegrees = other.turnDegrees;
+        currentSwingDegrees = other.currentSwingDegrees;
+        swingSeconds = other.swingSeconds;
+        TiltDegrees = other.TiltDegrees;
+    }
+
     protected internal override void OnEnabled() => World.Cameras.Add(this);
 
     protected internal override void OnDisabled() => World.Cameras.Remove(this);

@@ -6,8 +6,10 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     /// <summary>The models that this cell shows or still loads.</summary>
     readonly List<AddressableInstanceAsset> disposablesList = [];
 
-    /// <summary>The decorative objects around the car, with their scales.</summary>
-    readonly List<(SceneObject Object, Vector3 Scale)> decorations = [];
+    /// <summary>The decorative objects around the car, with their positions and scales.</summary>
+    readonly List<(SceneObject Object, Vector3 Position, Vector3 Scale)> decorations = [];
+
+    readonly List<SceneObject> wheels = [];
 
     /// <summary>How much of their size the decorative objects have now, from 0 to 1.</summary>
     float decorationSize = 1;
@@ -16,6 +18,12 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
 
     /// <summary>An object that turns slowly to and fro, and the car's model with it. The decorative objects have another parent and don't turn.</summary>
     public SceneObject carParent = null!;
+
+    /// <summary>The parent of the car's model. It turns the car into the direction in which the car drives.</summary>
+    public SceneObject steeredCar = null!;
+
+    /// <summary>How far the car is to the right of the turntable's middle, in metres. All cars drive to the left.</summary>
+    float metresToTurntable;
 
     SettingsHaulShopExtraCarsElementsData settingsHaulShopExtraData => settingsHaulShopExtraScriptableReference.Value.Data;
 
@@ -33,22 +41,77 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
         disposablesList.ForEach(static asset => asset.Release());
         disposablesList.Clear();
         decorations.Clear();
+        wheels.Clear();
     }
 
-    /// <summary>Lets the decorative objects grow when the car arrives on the turntable, and shrink when it leaves. They would otherwise slide over the floor
-    /// together with the car.</summary>
     protected override void OnStep()
     {
         // the turntable is at the origin
+        var x = Object.Position.X;
+        DriveTo(Context!.IsMirrored ? -x : x);
+        ShowDecorations(x);
+    }
+
+    /// <summary>Places the car on its way over the turntable: it comes from the right, turns a little towards the player, and leaves to the left.</summary>
+    void DriveTo(float newMetresToTurntable)
+    {
+        // the car stands on the turntable, and only turns with it
+        if (newMetresToTurntable == 0 && metresToTurntable == 0)
+            return;
+
+        // 1 on the turntable, where the way leads towards the player, and almost 0 at its ends
+        const float curveMetres = 3, slopeOnTurntable = 0.5f;
+        var curveFraction = newMetresToTurntable / curveMetres;
+        var turntableFraction = 1 / (MathF.Cosh(curveFraction) * MathF.Cosh(curveFraction));
+        var z = -slopeOnTurntable * curveMetres * MathF.Tanh(curveFraction);
+        carParent.LocalPosition = new(newMetresToTurntable - Object.Position.X, 0, z);
+
+        const float angleToLeft = -90;
+        var turnToLeft = Maths.GetSignedDegreesBetween(carParent.LocalEulerAngles.Y, angleToLeft);
+        steeredCar.LocalEulerAngles = new(0, turnToLeft * (1 - turntableFraction), 0);
+
+        RollWheels(metresToTurntable - newMetresToTurntable);
+        metresToTurntable = newMetresToTurntable;
+    }
+
+    /// <summary>Lets the car hop twice, a little less the second time.</summary>
+    /// <param name="height">The height of the first hop, in metres.</param>
+    public void Hop(float height)
+    {
+        const float seconds = 0.8f;
+        World.Tweens.Kill(steeredCar);
+        steeredCar.TweenValue(static () => 0f, 1, ShowHop, seconds, Ease.Linear);
+
+        void ShowHop(float progress)
+        {
+            var hopHeight = height * (1 - progress * 0.8f) * MathF.Abs(MathF.Sin(progress * MathF.PI * 2));
+            steeredCar.LocalPosition = new(0, hopHeight, 0);
+        }
+    }
+
+    void RollWheels(float metres)
+    {
+        const float wheelRadius = 0.42f;
+        foreach (var wheel in wheels)
+            wheel.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitX, metres / wheelRadius);
+    }
+
+    /// <summary>Lets the decorative objects grow when the car arrives on the turntable, and shrink when it leaves. They don't move with the car.</summary>
+    /// <param name="carouselX">How far the carousel has moved this cell away from the turntable, in metres.</param>
+    void ShowDecorations(float carouselX)
+    {
         const float metresWithFullSize = 0.5f, metresUntilHidden = 4;
-        var distance = MathF.Abs(Object.Position.X);
+        var distance = MathF.Abs(carouselX);
         var newSize = Math.Clamp((metresUntilHidden - distance) / (metresUntilHidden - metresWithFullSize), 0.001f, 1);
-        if (newSize == decorationSize)
+        if (newSize == decorationSize && newSize is 1 or 0.001f)
             return;
 
         decorationSize = newSize;
-        foreach (var (decoration, scale) in decorations)
+        foreach (var (decoration, position, scale) in decorations)
+        {
+            decoration.LocalPosition = position - new Vector3(carouselX, 0, 0);
             decoration.LocalScale = scale * newSize;
+        }
     }
 
     protected override void OnDestroyed() => Release();
@@ -57,8 +120,18 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     public Task InstantiateCar(CarData car)
     {
         var decorations = settingsHaulShopExtraData.GetCar(car.haulShopCarConfigId)?.extraElermentsList ?? [];
-        var loadCar = LoadModel(car.haulShopCarConfigId, carParent);
-        return Task.WhenAll([loadCar, .. decorations.Select(InstantiateExtraElement)]);
+        return Task.WhenAll([LoadCar(car), .. decorations.Select(InstantiateExtraElement)]);
+    }
+
+    async Task LoadCar(CarData car)
+    {
+        var model = await LoadModel(car.haulShopCarConfigId, steeredCar);
+        if (model?.Get<ModelView>() is not { } view)
+            return;
+
+        // the wheels are named "wheel", "wheel2", "wheel3" and so on
+        for (var wheel = view.FindPart("wheel"); wheel is not null; wheel = view.FindPart($"wheel{wheels.Count + 1}"))
+            wheels.Add(wheel);
     }
 
     /// <summary>Loads a decorative object and puts it in its place beside the car.</summary>
@@ -71,7 +144,7 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
         decoration.LocalPosition = element.localPosition;
         decoration.LocalEulerAngles = element.eulerAngles;
         decoration.LocalScale = element.localScale * decorationSize;
-        decorations.Add((decoration, element.localScale));
+        decorations.Add((decoration, element.localPosition, element.localScale));
     }
 
     /// <summary>Loads a model and adds it to the parent object. The result is null if that fails, or if <see cref="Release"/> was called meanwhile.</summary>

@@ -3,14 +3,48 @@ namespace Vantor;
 /// <summary>Scrolls through the haul shop's cars. All cars turn together, so that each has the same angle.</summary>
 public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, ContextCarsScroll>
 {
+    /// <summary>A car that has arrived reaches its place in three times this duration.</summary>
+    const float SmoothSeconds = 0.36f;
+
     /// <summary>Turns the turntable, and the cars of all cells.</summary>
     public SyncAutoRotation autoRotation = null!;
     public SceneObject turntable = null!;
+
+    /// <summary>How fast the carousel moves, in metres per second.</summary>
+    float metresPerSecond;
+
+    protected override void OnCreated() => Context = new();
 
     /// <summary>Creates the cells and lets the cars in them turn.</summary>
     protected override void CreatePoolCells()
     {
         base.CreatePoolCells();
         autoRotation.transformRotationList = [turntable, .. poolCellList.Select(static cell => cell.carParent)];
+    }
+
+    /// <summary>Chooses on which side of the turntable the cars are shown, before they start. They would jump later.</summary>
+    protected override void SetTargetIndex(int index)
+    {
+        const float almostNoDistance = 0.2f;
+        var distanceFromShownCar = MathF.Abs(container.LocalPosition.X + Index * spacing);
+        if (distanceFromShownCar < almostNoDistance)
+            Context!.IsMirrored = index < Index;
+        base.SetTargetIndex(index);
+    }
+
+    /// <summary>Lets the cars start and brake gently.</summary>
+    protected override Vector3 GetNextPosition(Vector3 position, Vector3 targetContainerPosition)
+    {
+        const float invisibleDistance = 0.002f;
+        var distance = targetContainerPosition.X - position.X;
+        if (MathF.Abs(distance) < invisibleDistance)
+        {
+            metresPerSecond = 0;
+            Context!.IsMirrored = false;
+            return targetContainerPosition;
+        }
+
+        var nextX = Maths.SpringTowards(position.X, targetContainerPosition.X, ref metresPerSecond, SmoothSeconds, World.Time.DeltaSeconds);
+        return position with { X = nextX };
     }
 }

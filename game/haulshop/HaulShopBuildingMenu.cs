@@ -147,12 +147,12 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Selects a car that the player has already paid for with real money.</summary>
     public Task SelectBoughtCar(CarData car) => RunRequest(() => SelectNewCar(car));
 
-    /// <summary>Selects a newly bought car for the next hauls, and celebrates it with its horn, its headlights and its keys.</summary>
+    /// <summary>Selects a newly bought car for the next hauls, and celebrates it with its horn, its headlights, confetti and its keys.</summary>
     async Task SelectNewCar(CarData car)
     {
         await haulShopData.SetDefaultHaulCar(car);
         Send(new TriggerAudio(buySound));
-        haulShopController.FlashHeadlights();
+        haulShopController.CelebrateNewCar();
         PlayKeysAnimation();
     }
 

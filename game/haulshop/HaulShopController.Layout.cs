@@ -30,6 +30,7 @@ partial class HaulShopController
             shop.headlightLamp = AddLamp(root, headlightPosition);
             shop.headlightLamp.LightRadius = 5;
             shop.headlightLamp.Enabled = false;
+            shop.confetti = AddConfetti(root);
             shop.scrollCars = BuildCarScroll(root, turntable);
         });
     }
@@ -46,6 +47,16 @@ partial class HaulShopController
         ];
     }
 
+    static ParticleEffect AddConfetti(SceneObject root)
+    {
+        var confettiObject = new SceneObject("confetti", root) { LocalPosition = new(0, 1.2f, -1.8f) };
+        return confettiObject.Add<ParticleEffect>(static effect =>
+        {
+            effect.Style = ParticleStyle.Confetti with { StartArea = new(5, 0, 0.6f), SpeedSpread = new(4, 2, 1.5f), SizeOverTime = new(1.2f, 1.2f, 0.6f) };
+            effect.PlaysOnEnable = false;
+        });
+    }
+
     /// <summary>Creates the carousel with the cars. Three cells are enough for the car in view and its neighbours.</summary>
     static CarScrollObjects BuildCarScroll(SceneObject root, SceneObject turntable)
     {
@@ -60,9 +71,7 @@ partial class HaulShopController
             cars.poolCellsCount = 3;
             cars.spacing = CarDistance;
 
-            // how fast the cars move to their places, and how far a swipe moves them
-            cars.movementType = CarScrollObjects.MovementType.Lerp;
-            cars.speed = 4;
+            // how far a swipe moves the cars
             cars.scrollSensitivity = 2.2f;
         });
     }
@@ -84,7 +93,11 @@ partial class HaulShopController
     static CarObjectsScrollCell BuildCarCell(SceneObject parent)
     {
         var cellObject = new SceneObject("car", parent);
-        return cellObject.Add<CarObjectsScrollCell>(cell => cell.carParent = new SceneObject("turning", cellObject));
+        return cellObject.Add<CarObjectsScrollCell>(cell =>
+        {
+            cell.carParent = new SceneObject("turning", cellObject);
+            cell.steeredCar = new SceneObject("steered", cell.carParent);
+        });
     }
 
     static Lamp AddLamp(SceneObject root, Vector3 position)

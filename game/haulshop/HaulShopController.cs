@@ -20,6 +20,9 @@ public partial class HaulShopController : Component
     /// <summary>A lamp in front of the shown car. It is lit only while the car flashes its headlights.</summary>
     public Lamp headlightLamp = null!;
 
+    /// <summary>Flies up behind a new car.</summary>
+    public ParticleEffect confetti = null!;
+
     /// <summary>The current brightness of the turntable's lamps, from 0 to 1.</summary>
     float brightness = 1;
 
@@ -60,10 +63,20 @@ public partial class HaulShopController : Component
         await scrollCars.JumpTo(Math.Max(0, selectedIndex));
     }
 
-    /// <summary>Lets the car that is shown flash its headlights twice, because the player has just bought it.</summary>
-    public void FlashHeadlights()
+    /// <summary>Celebrates a car that the player has just bought: it hops, flashes its headlights, and confetti flies up behind it.</summary>
+    public void CelebrateNewCar()
     {
-        var shownCar = scrollCars.GetSelectedCell().carParent;
+        FlashHeadlights(hopHeight: 0.45f);
+        confetti.Play();
+    }
+
+    /// <summary>Lets the car that is shown hop and flash its headlights twice, because the player has just selected it.</summary>
+    /// <param name="hopHeight">The height of the first hop, in metres.</param>
+    public void FlashHeadlights(float hopHeight = 0.16f)
+    {
+        var shownCell = scrollCars.GetSelectedCell();
+        shownCell.Hop(hopHeight);
+        var shownCar = shownCell.carParent;
         headlightLamp.Enabled = true;
         var animation = this.TweenValue(static () => 0f, 1, SetFlashProgress, FlashSeconds, Ease.Linear);
         animation.OnEnd = () =>

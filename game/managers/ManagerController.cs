@@ -16,6 +16,9 @@ public sealed class ManagerController : Component
     BaseManagerSaveData managerData = new();
     string buildingId = "";
 
+    /// <summary>True if the icon shows that the manager is at work.</summary>
+    bool isShownAtWork;
+
     /// <summary>Raised when the manager's icon has been updated. The argument is true if the manager is at work.</summary>
     public event Action<bool>? OnVisualUpdate;
 
@@ -112,6 +115,7 @@ public sealed class ManagerController : Component
     void ShowManagerState()
     {
         var isAtWork = managerData.IsActive;
+        isShownAtWork = isAtWork;
         UpdateIconVisibility();
         if (isAtWork)
         {
@@ -200,7 +204,11 @@ public sealed class ManagerController : Component
         managerData = updated.baseManagerSaveData;
         UpdatePopup();
         ClosePopupOfHiredManager();
+
+        var wasAtWork = isShownAtWork;
         ShowManagerState();
+        if (isShownAtWork && !wasAtWork)
+            managerIcon.CelebrateArrival();
 
         // the building's page updates its waiting times
         OnBoughtResponse?.Invoke();

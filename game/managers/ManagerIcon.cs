@@ -31,6 +31,18 @@ public sealed class ManagerIcon : Component
         });
     }
 
+    /// <summary>Attracts the player's attention to the new manager, when the popup with the application has closed.</summary>
+    public void CelebrateArrival()
+    {
+        const float secondsUntilPopupIsClosed = 0.35f, sparkDistance = 110, firstScale = 1.5f;
+        CallLater(secondsUntilPopupIsClosed, () =>
+        {
+            Object.Parent!.ThrowSparks(new(Rect.WorldBounds.Centre, 0), Theme.GoldLight, sparkDistance);
+            Object.LocalScale = new(firstScale);
+            Object.TweenScale(Vector3.One, seconds: 0.7f, Ease.BackOut);
+        });
+    }
+
     void MakeClickable(Action onClick)
     {
         var button = Object.Add<Button>(button => button.Clicked.Add(onClick));

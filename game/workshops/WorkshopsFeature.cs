@@ -53,8 +53,8 @@ public sealed class WorkshopsFeature : IFeature
         CameraPosition: new(-1.5f, 2.25f, 7.2f), WorkerPosition: new(-0.12f, 0, 0.55f), WorkerAngle: -14);
 
     static readonly WorkshopRoomStyle repairShopStyle = new("repair_bay",
-        ["repair_tools", "repair_gears", "repair_stove"], CharacterType.EDGAR, AudioList.WORKSHOP_HAMMERING,
-        CameraPosition: new(2, 1.6f, 7), WorkerPosition: new(0.1f, 0, 0), WorkerAngle: -30);
+        ["repair_gears", "repair_stove", "repair_tools"], CharacterType.EDGAR, AudioList.WORKSHOP_HAMMERING,
+        CameraPosition: new(2, 1.6f, 7), WorkerPosition: new(0.1f, 0, 0), WorkerAngle: -30, CameraTargetY: 0.84f);
 
     static readonly WorkshopRoomStyle collegeStyle = new("college_bay",
         ["college_window", "college_clock", "college_books", "college_globe"], CharacterType.ZEZUDI, AudioList.WORKSHOP_STUDYING,

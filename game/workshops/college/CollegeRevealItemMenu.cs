@@ -63,8 +63,14 @@ public partial class CollegeRevealItemMenu : Component
     /// <summary>Presents the item for a moment, then shows the result of its appraisal.</summary>
     void StartRevealAnimation()
     {
-        itemRevealView.Fill(selectedSlot!.item!, callbackAnimation: ShowResult);
+        var item = selectedSlot!.item!;
+        itemRevealView.Fill(item, callbackAnimation: ShowResult);
         itemRevealView.Open();
+
+        // loads the model for the next page now, because its card would otherwise show a flat picture for a moment
+        var result = selectedSlot.appraisalResult?.finalStatus ?? AppraisalStatus.NONE;
+        if (collegeStates.TryGetValue(result, out var resultPage))
+            resultPage.itemCard.Fill(item).Forget();
     }
 
     void ShowResult()

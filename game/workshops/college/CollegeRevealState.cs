@@ -58,6 +58,7 @@ public partial class CollegeRevealState : Component
 
         // appears at once, because the same card was already shown at the same place
         groupTransition.SetState(true);
+        collegeRevealItemMenu.itemRevealView.ContinueOnCard(itemCard);
 
         // a tap during the animation sets this flag
         skipped = false;

@@ -113,14 +113,11 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
         // a hall with a single slot has no overview, so this slot is shown at once
         if (HasSeveralSlots)
-        {
             GoToSlotSelection();
-            return;
-        }
+        else
+            SelectSlot(index: 0);
 
-        SelectSlot(index: 0);
-
-        // if the gate hides a vehicle, it is closed already when the player comes in
+        // the gate is in its position already when the player comes in
         hallRoom.EndGateMovement();
     }
 
@@ -162,10 +159,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         // the other sub-pages show a single vehicle
         var showsAllBays = subPage is VehicleHallPageNames.SlotSelection or VehicleHallPageNames.FrameSelection;
         if (!showsAllBays)
-        {
-            var isGateClosing = CurrentSlot is { } slot && MustHideVehicle(slot);
-            hallRoom.bays.HideBays(isGateClosing);
-        }
+            hallRoom.bays.HideBays();
 
         managerController.IsOfferVisible = showsAllBays;
         subPages.GoToPage(subPage);
@@ -324,7 +318,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public void DespawnFrameItem()
     {
         removedVehicleCount++;
-        spawnedFrame?.Object.Destroy();
+        if (spawnedFrame.NullIfDestroyed() is { } vehicle)
+            hallRoom.RemoveVehicle(vehicle);
         spawnedFrame = null;
         hallRoom.ClearBay();
     }

@@ -65,8 +65,12 @@ public class AssembleFrameAnalysisMenu : Component
     {
         var vehicle = controller.ShownVehicle!;
         vehicle.Initialize(highlight: null, inspect: ScanFXAnimator.Template, unknown: null);
+        vehicle.SetAllPartsEnabled(false);
+
+        // the vehicle comes into the hall behind the gate, which then opens
+        while (controller.hallRoom.IsHidingChange)
+            yield return null;
         vehicle.GrowAllParts();
-        yield return null;
 
         // the scan also lasts until the server has put the vehicle frame into the slot
         var earliestEnd = World.Time.ScaledSeconds + ScanSeconds;

@@ -132,6 +132,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         var hasNewStatus = AssembleBuildingMenu.GetStatus(currentSlot) != slotStatus;
         if (hasNewStatus || HasNewEndTime())
             UpdateStatus();
+        UpdateFocusRing();
 
         // the page that reveals the vehicle waits until the player has closed the golden offer
         var isFinished = slotStatus == AssembleStatus.WAITING_TO_REVEAL;
@@ -141,6 +142,14 @@ public partial class AssembleFrameAssemblingMenu : Component
             HasOpenedRevealPage = true;
             controller.GoToFrameAssembleComplete();
         }
+    }
+
+    /// <summary>Shows the ring around the place of the selected part, as soon as the camera has reached it.</summary>
+    void UpdateFocusRing()
+    {
+        var isAddingParts = slotStatus is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE;
+        var isPlaceInRing = !World.Cameras.IsBlending && controller.ShownVehicle is { IsTurning: false };
+        SetControlVisible(focusRing, isAddingParts && isFocusedOnPart && isPlaceInRing);
     }
 
     /// <summary>Returns true if the assembly has become shorter, for example because the player has watched an ad.</summary>
@@ -157,7 +166,6 @@ public partial class AssembleFrameAssemblingMenu : Component
         SetControlVisible(startAssemblePanel, isReadyToStart);
         SetControlVisible(assembleInProgressPanel, isAssembling);
         SetControlVisible(speech, isAssembling);
-        SetControlVisible(focusRing, canAddParts && isFocusedOnPart);
 
         UpdateRoom(isAssembling);
 

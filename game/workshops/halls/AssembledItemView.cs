@@ -11,7 +11,13 @@ public class AssembledItemView : ItemView
 
     readonly Listeners enabledListeners = new();
     AssembledPartView? focusedPart;
-    float vehicleAngle;
+    float vehicleAngle, targetAngle;
+
+    /// <summary>The angle by which the vehicle is turned to show a part, in degrees.</summary>
+    public float VehicleAngle => vehicleAngle;
+
+    /// <summary>True while the vehicle turns to show a part, or the whole vehicle again.</summary>
+    public bool IsTurning => vehicleAngle != targetAngle;
 
     /// <summary>The removable parts of the vehicle. Parts of the same kind are mounted in the order of this array.</summary>
     public AssembledPartView[] parts = [];
@@ -185,13 +191,15 @@ public class AssembledItemView : ItemView
 
         // turns the vehicle at once, because the screen is black now
         World.Tweens.Kill(this);
-        SetVehicleAngle(part.vehicleAngle);
+        targetAngle = part.vehicleAngle;
+        SetVehicleAngle(targetAngle);
     }
 
     /// <summary>Turns the vehicle. A large turn takes longer than the movement of the camera.</summary>
     void TurnVehicle(float degrees)
     {
         World.Tweens.Kill(this);
+        targetAngle = degrees;
         if (vehicleAngle == degrees)
             return;
 

@@ -7,18 +7,18 @@ public class AssembledPartView : Component
 {
     public const float CameraBlendSeconds = 0.55f;
 
-    /// <summary>The part's position on the screen during a close-up. It is in the upper half, because the controls cover the lower half.</summary>
-    public static readonly Vector2 CloseUpScreenPosition = new(0.5f, 0.6f);
+    /// <summary>The part's position on the screen during a close-up. It is between the controls at the top and those at the bottom.</summary>
+    public static readonly Vector2 CloseUpScreenPosition = new(0.5f, 0.58f);
 
     const float FADE_DURATION = 0.125f;
 
     /// <summary>The time in which a part flies to its place on the vehicle.</summary>
     const float FlySeconds = 0.65f;
 
-    /// <summary>How far away a part starts its flight to the vehicle, as a multiple of the distance of <see cref="displacedPartRef"/>.</summary>
-    const float FlyDistanceFactor = 3;
+    /// <summary>Where a part starts its flight to the vehicle: at this fraction of the way to the camera, and this fraction of the way lower.</summary>
+    const float FlyDistanceFraction = 0.55f, FlyDepthFraction = 0.13f;
 
-    /// <summary>The time in which a part grows at the start of its flight to the vehicle, and shrinks after it was thrown off.</summary>
+    /// <summary>The time in which a part grows at the start of its flight to the vehicle, and in which it shrinks on the floor.</summary>
     const float GrowSeconds = 0.2f;
 
     /// <summary>The time in which a part is thrown off a vehicle on a crane.</summary>
@@ -173,10 +173,11 @@ public class AssembledPartView : Component
         isAssembled = true;
         partCamera.Priority = CAM_FEEDBACK_PRIORITY;
 
-        // the part grows while it flies; its path turns with the vehicle
+        // the part comes from the list in front of the camera. It grows while it flies, and its path turns with the vehicle
         World.Tweens.Kill(partVisual);
         PlacePartAt(MountedPlace);
-        partVisual.LocalPosition = Vector3.Lerp(MountedPlace.LocalPosition, RemovedPlace.LocalPosition, FlyDistanceFactor);
+        var wayToCamera = partCamera.Object.Position - MountedPlace.Position;
+        partVisual.Position += wayToCamera * FlyDistanceFraction - new Vector3(0, wayToCamera.Length() * FlyDepthFraction, 0);
         partVisual.LocalScale = HiddenScale;
         partVisual.TweenScale(MountedPlace.LocalScale, GrowSeconds, Ease.QuadOut);
         partVisual.TweenLocalPosition(MountedPlace.LocalPosition, FlySeconds, Ease.QuadInOut);
@@ -201,15 +202,16 @@ public class AssembledPartView : Component
         {
             FallToFloor();
             yield return new WaitSeconds(FallSeconds + SecondsOnFloor);
+
+            partVisual.TweenScale(HiddenScale, GrowSeconds, Ease.QuadIn);
+            yield return new WaitSeconds(GrowSeconds);
         }
         else
         {
+            // a picture of the same size then takes the part's place, and flies to the list of parts
             partVisual.TweenPosition(RemovedPlace.Position, ThrowSeconds, Ease.QuadOut);
             yield return new WaitSeconds(ThrowSeconds);
         }
-
-        partVisual.TweenScale(HiddenScale, GrowSeconds, Ease.QuadIn);
-        yield return new WaitSeconds(GrowSeconds);
 
         // hides the part, unless it was mounted again in the meantime
         var wasMountedAgain = isAssembled;

@@ -7,10 +7,13 @@ public static class VehicleFactory
     public const string PrimerSkin = "primer";
 
     // distances in units of the vehicle's model, which is about 1.5 units long
-    const float RemovedDistance = 0.46f, RemovedHeight = 0.14f, CameraDistance = 2.5f, EndDistance = 0.49f, SideDistance = 0.13f, MaxLowHeight = 0.22f;
+    const float RemovedDistance = 0.46f, RemovedHeight = 0.14f, CameraDistance = 2.9f, EndDistance = 0.49f, SideDistance = 0.13f, MaxLowHeight = 0.22f;
 
-    // where the parts lie on the floor in front of the vehicle, in two rows
-    const float FloorRowLength = 1.8f, FloorRowDistance = 0.55f, DistanceBetweenFloorRows = 0.36f;
+    // where the parts lie on the floor in front of the vehicle, in two rows. Their middle is farther right, because the worker stands at the left
+    const float FloorRowLength = 1.6f, FloorRowMiddle = 0.14f, FloorRowDistance = 0.55f, DistanceBetweenFloorRows = 0.36f;
+
+    // how far to the side a camera must be to look straight into the hall, in which the vehicle stands at an angle
+    const float CameraSidewaysInHall = 0.32f;
 
     // the degrees by which the vehicle turns to show a part at its front or back
     const float VehicleAngleForEnds = 55;
@@ -74,7 +77,8 @@ public static class VehicleFactory
                 removableParts.Add(AddPart(parent, body, closeUpCameras, part.Name, itemId));
         }
 
-        return [.. removableParts];
+        // the player mounts the parts of a kind in this order, so that the vehicle seldom turns
+        return [.. removableParts.OrderBy(static part => MathF.Abs(part.vehicleAngle))];
     }
 
     /// <summary>
@@ -135,7 +139,7 @@ public static class VehicleFactory
     {
         foreach (var (index, part) in parts.Index())
         {
-            var x = FloorRowLength * ((index + 0.5f) / parts.Length - 0.5f);
+            var x = FloorRowMiddle + FloorRowLength * ((index + 0.5f) / parts.Length - 0.5f);
             var z = FloorRowDistance + index % 2 * DistanceBetweenFloorRows;
             var partMesh = body.Model.GetPartMesh(body.Model.FindPartIndex(part.partVisual.Name), "");
 
@@ -188,7 +192,10 @@ public static class VehicleFactory
         var vehicleTurn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, vehicleAngle * MathF.PI / 180);
         var centreAfterTurn = Vector3.Transform(mountedPlace.LocalPosition + centreFromOrigin, vehicleTurn);
 
-        var cameraOffset = GetCameraOffset(mountedPlace.LocalPosition);
+        // the vehicle stands on its blocks while the player mounts the parts
+        centreAfterTurn.Y += AssembledItemView.BlockHeight;
+
+        var cameraOffset = GetCameraOffset(mountedPlace.LocalPosition, centreAfterTurn.X);
         var cameraObject = new SceneObject($"{partName} camera", closeUpCameras)
         {
             LocalPosition = centreAfterTurn + cameraOffset,
@@ -208,11 +215,15 @@ public static class VehicleFactory
         return camera;
     }
 
-    /// <summary>Returns the camera's distance from a part that faces it.</summary>
-    static Vector3 GetCameraOffset(Vector3 partPosition)
+    /// <summary>Returns the way from a part that faces the camera to the camera.</summary>
+    /// <param name="partX">How far the part is to the right of the vehicle's middle, after the vehicle has turned.</param>
+    static Vector3 GetCameraOffset(Vector3 partPosition, float partX)
     {
-        // the camera looks at low parts from a low position, because a wing would cover them from above
-        var cameraHeight = partPosition.Y < MaxLowHeight ? 0.16f : 0.5f;
-        return Vector3.Normalize(new(0, cameraHeight, 1)) * CameraDistance;
+        // the camera looks at low parts from a lower position, because a wing would cover them from above
+        var cameraHeight = partPosition.Y < MaxLowHeight ? 0.26f : 0.5f;
+
+        // it stays near the middle of the gate, because the wall beside the gate would cover the vehicle from farther outside
+        var sideways = CameraSidewaysInHall - partX * 0.5f;
+        return Vector3.Normalize(new(sideways, cameraHeight, 1)) * CameraDistance;
     }
 }

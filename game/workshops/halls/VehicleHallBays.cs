@@ -17,9 +17,6 @@ public sealed class VehicleHallBays : Component
     /// <summary>The angle at which the camera looks down, in radians.</summary>
     const float CameraTilt = 10 * MathF.PI / 180;
 
-    /// <summary>The time in which the bays grow when they appear, in seconds.</summary>
-    const float GrowSeconds = 0.35f, ShrinkSeconds = 0.2f;
-
     /// <summary>How far the vehicles' places in the hall are below the centre of the picture, as a fraction of half the picture's height.</summary>
     const float FractionBelowCentre = 0.1f;
 
@@ -52,6 +49,11 @@ public sealed class VehicleHallBays : Component
     readonly List<SceneObject> bays = [];
     readonly List<(SceneObject Cloth, bool IsFinished)> cloths = [];
 
+    VehicleHallRoom hall = null!;
+
+    /// <summary>True while the bays are in the hall. They appear and disappear behind the closed gate.</summary>
+    bool areInHall;
+
     /// <summary>The camera that looks at the bays through the open gate.</summary>
     public VirtualCamera bayCamera { get; private set; } = null!;
 
@@ -64,14 +66,13 @@ public sealed class VehicleHallBays : Component
     /// <summary>The distance from one bay to the next, in metres.</summary>
     public float BaySpacing { get; private set; } = MaxBaySpacing;
 
-    public static VehicleHallBays Build(SceneObject parent, VirtualCamera camera) =>
-        new SceneObject("bays", parent).Add<VehicleHallBays>(component => component.bayCamera = camera);
+    public static VehicleHallBays Build(VehicleHallRoom hall, VirtualCamera camera) =>
+        new SceneObject("bays", hall.Object).Add<VehicleHallBays>(component => (component.hall, component.bayCamera) = (hall, camera));
 
     /// <summary>Builds a bay for each slot, and moves the camera to the bays.</summary>
     public void ShowBays(List<AssembleSlot> slots)
     {
         RemoveBays();
-        var wereShown = AreShown;
         bayCamera.Object.SetActive(true);
         BaySpacing = Math.Clamp(RowWidth / slots.Count, MinBaySpacing, MaxBaySpacing);
 
@@ -83,14 +84,18 @@ public sealed class VehicleHallBays : Component
         PlaceCamera(maxDistance: slots.Count == 1 ? SingleBayDistance : MaxDistance);
         foreach (var slot in slots)
             AddBay(slot);
-        if (!wereShown)
-            bays.ForEach(GrowBay);
+        if (!areInHall)
+            hall.ChangeBehindGate(PutBaysIntoHall);
     }
 
-    static void GrowBay(SceneObject bay)
+    /// <summary>Shows the new bays, unless the player has selected one of them in the meantime.</summary>
+    void PutBaysIntoHall()
     {
-        bay.LocalScale = new(0.02f);
-        bay.TweenScale(Vector3.One, GrowSeconds, Ease.BackOut);
+        if (!AreShown)
+            return;
+
+        areInHall = true;
+        bays.ForEach(static bay => bay.SetActive(true));
     }
 
     Vector3 ChooseWorkerPosition(int bayCount)
@@ -108,7 +113,7 @@ public sealed class VehicleHallBays : Component
     /// <summary>Adds the next bay to the row, with the vehicle of its slot. A cloth covers the vehicle from the start of its assembly.</summary>
     void AddBay(AssembleSlot slot)
     {
-        var bay = new SceneObject($"bay {slot.slotNumber}", Object) { LocalPosition = new(bays.Count * BaySpacing, 0, 0) };
+        var bay = new SceneObject($"bay {slot.slotNumber}", Object) { LocalPosition = new(bays.Count * BaySpacing, 0, 0), IsActiveSelf = areInHall };
         bays.Add(bay);
         var floor = new SceneObject("floor", bay) { LocalScale = new(BaySpacing, 1, 1) };
         floor.Add<ModelView>(static view => view.ModelName = "hall_bay");
@@ -146,27 +151,24 @@ public sealed class VehicleHallBays : Component
         return metresUp * upInPicture + backwards;
     }
 
-    /// <summary>Hides the bays after the player has selected one of them.</summary>
-    /// <param name="isGateClosing">True if the gate is closing. The bays then stay visible until it is closed.</param>
-    public void HideBays(bool isGateClosing)
+    /// <summary>Moves the camera away from the bays, and removes them as soon as the gate hides them.</summary>
+    public void HideBays()
     {
-        bayCamera.Object.SetActive(false);
-        if (!isGateClosing)
-            bays.ForEach(ShrinkBay);
-        CallLater(isGateClosing ? VehicleHallRoom.GateMoveSeconds : ShrinkSeconds, RemoveBaysIfHidden);
-    }
+        if (!AreShown)
+            return;
 
-    static void ShrinkBay(SceneObject bay)
-    {
-        bay.World.Tweens.Kill(bay);
-        bay.TweenScale(new(0.02f), ShrinkSeconds, Ease.QuadIn);
+        bayCamera.Object.SetActive(false);
+        hall.ChangeBehindGate(RemoveBaysIfHidden);
     }
 
     /// <summary>Removes the bays, unless the player has returned to them in the meantime.</summary>
     void RemoveBaysIfHidden()
     {
-        if (!AreShown)
-            RemoveBays();
+        if (AreShown)
+            return;
+
+        areInHall = false;
+        RemoveBays();
     }
 
     void RemoveBays()

@@ -16,6 +16,9 @@ public abstract class VehicleHallBaysMenu : Component
     public AssembleBuildingMenu controller = null!;
     public RoomSlotRow baySlotRow = null!;
 
+    /// <summary>Fades the signs in when the camera has reached the bays.</summary>
+    CanvasGroup signs = null!;
+
     protected void BuildRow(AssembleBuildingMenu controller)
     {
         this.controller = controller;
@@ -23,13 +26,17 @@ public abstract class VehicleHallBaysMenu : Component
 
         // FillMenu sets the real distance between the bays
         baySlotRow = RoomSlotRow.Build(Object, bays.Object, bays.bayCamera, metresBetweenSlots: 1, slotMetresAboveAnchor: 0);
+        signs = baySlotRow.Object.Add<CanvasGroup>();
     }
 
     /// <summary>Builds all bays again, with their signs and controls.</summary>
     public virtual void FillMenu()
     {
         var slots = controller.RuntimeAssembleData.slots!;
+        var isCameraAtBays = controller.hallRoom.bays.AreShown;
         controller.hallRoom.bays.ShowBays(slots);
+        if (!isCameraAtBays)
+            FadeSignsIn();
         baySlotRow.metresBetweenSlots = controller.hallRoom.bays.BaySpacing;
 
         baySlotRow.RemoveSlots();
@@ -40,6 +47,14 @@ public abstract class VehicleHallBaysMenu : Component
             AddBayControls(bay, slots[index], index);
             AddSign(bay, slots[index]);
         }
+    }
+
+    void FadeSignsIn()
+    {
+        const float secondsUntilCameraArrives = 0.75f, fadeSeconds = 0.25f;
+        World.Tweens.Kill(signs);
+        signs.Alpha = 0;
+        signs.TweenAlpha(1, fadeSeconds, delay: secondsUntilCameraArrives);
     }
 
     /// <summary>Adds the controls of one bay, the place in the hall where the vehicle of one slot stands.</summary>

@@ -112,16 +112,17 @@ partial class VehicleHallRoom
             hall.engineSound = new() { audioClip = GetEngineSound(vehicleType) };
 
             // a finished vehicle stops here, in front of the hall; a boat glides down into the water
-            (hall.stopZ, hall.stopY) = vehicleType switch
+            (hall.stopZ, hall.stopY, hall.outsideAngle) = vehicleType switch
             {
-                FrameType.WATERCRAFT => (4.8f, -0.54f),
-                FrameType.AIRCRAFT => (3, 0),
-                _ => (2.2f, 0),
+                FrameType.WATERCRAFT => (4.8f, -0.54f, -58),
+                FrameType.AIRCRAFT => (3.4f, 0, -62),
+                _ => (2.6f, 0, -52),
             };
 
             hall.BuildCameras();
             hall.BuildGate($"{name}_gate");
             hall.vehicleParent = new SceneObject("vehicle", parent);
+            hall.BuildTurntable();
             hall.BuildWorker();
             hall.BuildRevealCamera();
             hall.BuildLampsAndEffects();
@@ -133,11 +134,11 @@ partial class VehicleHallRoom
     void BuildCameras()
     {
         frontCamera = Object.AddCamera(position: new(0, 3, 13.6f), target: new(0, 2.4f, -1), FieldOfView);
-        closeCamera = AddInactiveCamera(position: new(1.1f, 2.5f, 6), target: new(0, 1, -3));
+        closeCamera = AddInactiveCamera(position: new(1.1f, 2.5f, 6), target: new(-0.3f, 1, -3));
 
         // VehicleHallBays moves this camera when it knows the number of bays
         var bayCamera = AddInactiveCamera(position: Vector3.Zero, target: VehicleHallBays.CameraDirection);
-        bays = VehicleHallBays.Build(Object, bayCamera);
+        bays = VehicleHallBays.Build(this, bayCamera);
     }
 
     static SoundName GetEngineSound(FrameType vehicleType) => vehicleType switch
@@ -168,6 +169,13 @@ partial class VehicleHallRoom
             view.CastsShadow = false;
         });
         goldenLight = AddLamp(goldenGlow, new(0, 0.6f, 2.1f), "FFA800", GoldenLightBrightness, reach: 5);
+    }
+
+    /// <summary>Builds the plate in the floor on which a single vehicle turns to show its other side.</summary>
+    void BuildTurntable()
+    {
+        turntable = new SceneObject("turntable", Object) { LocalPosition = bayPosition, LocalEulerAngles = new(0, SideAngle, 0), IsActiveSelf = false };
+        SetModel(turntable, "hall_turntable");
     }
 
     void BuildWorker()

@@ -6,29 +6,44 @@ namespace Vantor.Assemble;
 public sealed partial class VehicleHallRoom : Component
 {
     /// <summary>The time that the gate needs to open or close, in seconds.</summary>
-    public const float GateMoveSeconds = 1.1f;
+    const float GateMoveSeconds = 1.1f;
 
-    const float DriveSeconds = 3.4f, LaunchSeconds = 4.6f, KnockSeconds = 0.9f, VehicleGrowSeconds = 0.35f, HappySecondsAfterManager = 2;
+    /// <summary>The time in which an open gate closes while the vehicles behind it change, and in which it opens again.</summary>
+    const float QuickCloseSeconds = 0.45f, QuickOpenSeconds = 0.6f;
 
-    /// <summary>How long and how far a collected vehicle drives away. An aircraft needs more time, because it first rolls along the ground.</summary>
-    const float LeaveSeconds = 1.3f, FlyAwaySeconds = 2.1f, DriveAwayDistance = 13, FlyAwayDistance = 18;
+    /// <summary>The greatest openness of the gate at which it still hides the hall.</summary>
+    const float MaxHidingOpenness = 0.04f;
+
+    const float DriveSeconds = 3.4f, LaunchSeconds = 4.6f, KnockSeconds = 0.9f, HappySecondsAfterManager = 2;
+
+    /// <summary>How long and how far a collected vehicle moves until it has left the picture.</summary>
+    const float LeaveSeconds = 2.1f, LeaveDistance = 14;
+
+    /// <summary>The part of its departure in which a vehicle moves so far that the gate can close behind it.</summary>
+    const float DepartureBeforeGateCloses = 0.45f;
 
     /// <summary>The distance after which an aircraft takes off, in metres.</summary>
-    const float RollDistance = 2.5f;
+    const float RollDistance = 3;
 
     /// <summary>How fast an aircraft gains height after its start. Its height is this number × the square of the distance in metres.</summary>
-    const float ClimbRate = 0.03f;
+    const float ClimbRate = 0.07f;
 
-    /// <summary>The radius of the curve that a finished vehicle drives in front of the hall, in metres.</summary>
-    const float CurveRadius = 3;
+    /// <summary>How far the camera follows a departing aircraft, as a fraction of the aircraft's way.</summary>
+    const float FollowedFraction = 0.6f;
+
+    /// <summary>The radius of the curve that the back wheels of a finished vehicle drive in front of the hall, in metres.</summary>
+    const float CurveRadius = 4.5f;
+
+    /// <summary>The distance from the back wheels of a vehicle to its middle, in metres.</summary>
+    const float BackWheelDistance = 1.4f;
 
     /// <summary>The usual brightness of the light behind the gate, and how much it changes at most while it flickers.</summary>
     const float WorkLightBrightness = 1.9f, FlickerStrength = 0.7f;
 
     const float GoldenLightBrightness = 2.6f;
 
-    // angles of the vehicle, in degrees: in the bay, while it drives out, and outside
-    const float SideAngle = -18, NoseAngle = -90, OutsideAngle = -40;
+    // angles of the vehicle, in degrees: in the bay, and while it drives out
+    const float SideAngle = -18, NoseAngle = -90;
 
     // the speed at which the worker walks, and the directions in which the worker looks while walking and standing, in degrees
     const float WorkerWalkSpeed = 1.7f, WorkerWalkAngle = 70, WorkerAngle = 24;
@@ -40,21 +55,22 @@ public sealed partial class VehicleHallRoom : Component
     const float SlipwayStart = 2.7f, SlipwayLength = 2.6f, MetresToWater = 5;
 
     /// <summary>The place of the worker while the hall shows a single vehicle.</summary>
-    public static readonly Vector3 WorkerPosition = new(-3.1f, 0, -5.3f);
+    public static readonly Vector3 WorkerPosition = new(-3.6f, 0, -1.8f);
 
     /// <summary>The place of the worker while a finished vehicle is in front of the hall. The vehicle doesn't cover it.</summary>
     static readonly Vector3 workerPositionAtReveal = new(3.2f, 0, -1.8f);
 
     static readonly Vector3 bayPosition = new(0, 0, -3);
 
-    /// <summary>The place from which a finished vehicle drives out of the hall. The curve in front of the hall leads it back to the middle.</summary>
-    static readonly Vector3 driveStartPosition = new(-0.7f, 0, -3);
-
     readonly PlayAudioData gateSound = new() { audioClip = AudioList.ASSEMBLY_REVEAL_OPEN_GATE },
         workNoise = new() { audioClip = AudioList.WORKSHOP_HAMMERING, audioType = AudioType.AMBIENCE };
     readonly List<GateLeaf> gateLeaves = [];
+
+    /// <summary>What changes in the hall as soon as the gate hides it.</summary>
+    readonly List<Action> hiddenChanges = [];
     PlayAudioData engineSound = null!;
-    SceneObject gate = null!, gateGlow = null!, goldenGlow = null!;
+    SceneObject gate = null!, gateGlow = null!, goldenGlow = null!, turntable = null!;
+    AssembledItemView? vehicleInBay;
     ModelView worker = null!;
     Lamp workLight = null!, goldenLight = null!;
     ParticleEffect confetti = null!, managerSparks = null!, splash = null!;
@@ -63,7 +79,10 @@ public sealed partial class VehicleHallRoom : Component
 
     /// <summary>How far in front of the gate a finished vehicle stops, and how high a boat floats there, in metres.</summary>
     float stopZ, stopY;
-    float gateOpenness = 1, workerWalkedMetres, workerAngle = WorkerAngle;
+
+    /// <summary>The angle of a finished vehicle when it stops in front of the gate, in degrees.</summary>
+    float outsideAngle;
+    float gateOpenness = 1, turntableAngle, workerWalkedMetres, workerAngle = WorkerAngle;
     double nextKnockTime, happyUntil;
     bool isWorking, hasManager, hasVehicle, isVehicleOutside;
 
@@ -159,18 +178,62 @@ public sealed partial class VehicleHallRoom : Component
             HasGoldenLight = false;
         }
 
+        // otherwise, the gate first closes completely
+        var isHidingChanges = hiddenChanges.Count > 0;
+        if (!isHidingChanges)
+            MoveGate(isOpen, GateMoveSeconds);
+        UpdateCamera();
+    }
+
+    void MoveGate(bool isOpening, float seconds)
+    {
         // ends the last movement of the gate, and its shaking
         World.Tweens.Kill(gate);
         gate.LocalPosition = Vector3.Zero;
 
-        var newOpenness = isOpen ? 1 : 0;
-        var ease = isOpen ? Ease.QuadInOut : Ease.QuadIn;
-        gate.TweenValue(() => gateOpenness, newOpenness, SetGateOpenness, GateMoveSeconds, ease);
-        UpdateCamera();
+        var newOpenness = isOpening ? 1 : 0;
+        var ease = isOpening ? Ease.QuadInOut : Ease.QuadIn;
+        gate.TweenValue(() => gateOpenness, newOpenness, SetGateOpenness, seconds, ease).OnEnd = ApplyHiddenChanges;
     }
 
+    /// <summary>Changes what is in the hall while the gate hides it. An open gate closes for this, and opens again.</summary>
+    public void ChangeBehindGate(Action change)
+    {
+        hiddenChanges.Add(change);
+        if (gateOpenness <= MaxHidingOpenness)
+            ApplyHiddenChanges();
+        else if (IsGateOpen && hiddenChanges.Count == 1)
+            MoveGate(isOpening: false, QuickCloseSeconds);
+    }
+
+    /// <summary>Runs all changes that have waited until the gate hides the hall. Then opens the gate again if it should be open.</summary>
+    void ApplyHiddenChanges()
+    {
+        if (gateOpenness > MaxHidingOpenness || hiddenChanges.Count == 0)
+            return;
+
+        foreach (var change in hiddenChanges)
+            change();
+        hiddenChanges.Clear();
+
+        // the turntable is for a single vehicle. The worker would otherwise walk through the new vehicles
+        turntable.SetActive(!bays.AreShown);
+        worker.Object.LocalPosition = GetWorkerPlace();
+        if (IsGateOpen)
+            MoveGate(isOpening: true, QuickOpenSeconds);
+    }
+
+    /// <summary>True while the open gate is closed for a moment, because the vehicles behind it change.</summary>
+    public bool IsHidingChange => IsGateOpen && (hiddenChanges.Count > 0 || gateOpenness < 0.9f);
+
     /// <summary>Puts the gate into its final position at once, if it is opening or closing.</summary>
-    public void EndGateMovement() => World.Tweens.SkipToEnd(gate);
+    public void EndGateMovement()
+    {
+        World.Tweens.SkipToEnd(gate);
+
+        // if the gate has closed only for a moment, it is opening now
+        World.Tweens.SkipToEnd(gate);
+    }
 
     /// <summary>Moves all leaves of the gate.</summary>
     /// <param name="openness">0 for a closed gate, and 1 for an open one.</param>
@@ -211,22 +274,45 @@ public sealed partial class VehicleHallRoom : Component
         vehicleParent.LocalEulerAngles = new(0, SideAngle, 0);
         EndReveal();
 
-        // behind a closed gate, the vehicle stays hidden; otherwise, the player sees how it grows
+        // behind a closed gate, the vehicle stays hidden
         vehicleParent.SetActive(IsGateOpen);
-        if (IsGateOpen)
-        {
-            vehicleParent.LocalScale = new(scale * 0.3f);
-            vehicleParent.TweenScale(new(scale), VehicleGrowSeconds, Ease.BackOut);
-        }
+
+        vehicleInBay = vehicle;
+        vehicle.SetVisibility(visible: false, rendererOnly: true);
+        ChangeBehindGate(() => ShowNewVehicle(vehicle));
 
         hasVehicle = true;
         UpdateCamera();
+    }
+
+    static void ShowNewVehicle(AssembledItemView vehicle)
+    {
+        if (!vehicle.IsDestroyed)
+            vehicle.SetVisibility(visible: true, rendererOnly: true);
+    }
+
+    /// <summary>Destroys a vehicle. If the player sees it in its bay, the gate closes first.</summary>
+    public void RemoveVehicle(AssembledItemView vehicle)
+    {
+        var isInOpenBay = vehicle is { IsDestroyed: false } && vehicleParent.IsActiveSelf && !isVehicleOutside;
+        if (!isInOpenBay)
+        {
+            vehicle.Object.Destroy();
+            return;
+        }
+
+        // the next vehicle moves the parent, and must receive the events instead of this one
+        vehicle.EndCloseUp();
+        vehicle.Object.SetParent(Object);
+        vehicle.Enabled = false;
+        ChangeBehindGate(vehicle.Object.Destroy);
     }
 
     /// <summary>Switches to the camera for an empty bay, after the vehicle was removed.</summary>
     public void ClearBay()
     {
         hasVehicle = false;
+        vehicleInBay = null;
         EndReveal();
         UpdateCamera();
     }
@@ -295,29 +381,46 @@ public sealed partial class VehicleHallRoom : Component
         }
     }
 
-    /// <summary>The angle by which a finished vehicle turns in front of the hall, in radians.</summary>
-    const float CurveAngle = (OutsideAngle - NoseAngle) * MathF.PI / 180;
+    /// <summary>The angle by which a finished vehicle turns in front of the hall until it stops, in radians.</summary>
+    float StopTurn => float.DegreesToRadians(outsideAngle - NoseAngle);
+
+    /// <summary>The greatest angle by which a vehicle turns until it has left, in radians. A car turns into the street, and an aircraft onto the runway.</summary>
+    float MaxTurn => isBoatyard ? StopTurn : MathF.PI / 2;
 
     /// <summary>The length of the straight way out of the hall, before the curve begins.</summary>
-    float StraightMetres => stopZ - CurveRadius * MathF.Sin(CurveAngle) - driveStartPosition.Z;
-
-    float WayOutLength => StraightMetres + CurveRadius * CurveAngle;
-
-    /// <summary>Places the vehicle on its way out of the hall: first straight through the gate, then in a curve to the right.</summary>
-    /// <param name="metres">How far the vehicle has already driven.</param>
-    void PlaceVehicleOnWayOut(float metres)
+    float StraightMetres
     {
-        var turn = MathF.Max(0, metres - StraightMetres) / CurveRadius;
-        var sideways = CurveRadius * (1 - MathF.Cos(turn));
-        var forwards = MathF.Min(metres, StraightMetres) + CurveRadius * MathF.Sin(turn);
+        get
+        {
+            var (sine, cosine) = MathF.SinCos(StopTurn);
+            var metresInCurve = CurveRadius * sine - BackWheelDistance * (1 - cosine);
+            return stopZ - bayPosition.Z - metresInCurve;
+        }
+    }
+
+    float WayOutLength => StraightMetres + CurveRadius * StopTurn;
+
+    void PlaceVehicleOnWayOut(float metres) => (vehicleParent.LocalPosition, vehicleParent.LocalRotation) = GetPlaceOnWayOut(metres);
+
+    /// <summary>Returns a vehicle's place on its way out of the hall: first straight through the gate, then in a curve to the right.</summary>
+    /// <param name="metres">How far the vehicle has already driven.</param>
+    (Vector3 Position, Quaternion Rotation) GetPlaceOnWayOut(float metres)
+    {
+        // the back wheels follow the curve, and the vehicle turns around them
+        var straightMetres = StraightMetres;
+        var turn = Math.Clamp((metres - straightMetres) / CurveRadius, 0, MaxTurn);
+        var metresAfterCurve = MathF.Max(0, metres - straightMetres - CurveRadius * MaxTurn);
+        var (sine, cosine) = MathF.SinCos(turn);
+        var sideways = CurveRadius * (1 - cosine) + (metresAfterCurve + BackWheelDistance) * sine;
+        var forwards = MathF.Min(metres, straightMetres) + CurveRadius * sine + metresAfterCurve * cosine - BackWheelDistance * (1 - cosine);
 
         // a boat glides down the slipway into the water; its bow points down as steeply as its way
         var slipwayProgress = Math.Clamp((metres - SlipwayStart) / SlipwayLength, 0, 1);
         var height = stopY * Ease.QuadInOut.GetProgress(slipwayProgress);
         var slope = stopY / SlipwayLength * 4 * MathF.Min(slipwayProgress, 1 - slipwayProgress);
-        vehicleParent.LocalPosition = driveStartPosition + new Vector3(sideways, height, forwards);
-        vehicleParent.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, NoseAngle * MathF.PI / 180 + turn)
+        var rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(NoseAngle) + turn)
             * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan(slope));
+        return (bayPosition + new Vector3(sideways, height, forwards), rotation);
     }
 
     /// <summary>Lets water splash up around a boat, which then has foam at its sides.</summary>
@@ -338,28 +441,30 @@ public sealed partial class VehicleHallRoom : Component
         foam.TweenScale(Vector3.One, seconds: 1.2f);
     }
 
-    /// <summary>Lets the collected vehicle drive away. An aircraft takes off.</summary>
+    /// <summary>Lets the collected vehicle drive away, and closes the gate behind it. An aircraft takes off.</summary>
     public async Task DriveVehicleAway(AssembledItemView vehicle)
     {
-        // moves only the vehicle, and not its parent, because the camera follows the parent
-        var startPosition = vehicle.Object.Position;
-        var startRotation = vehicle.Object.Rotation;
-        var forwards = Vector3.Transform(Vector3.UnitX, vehicleParent.LocalRotation);
         var animator = vehicle.Object.Get<VehicleAnimator>();
         var hasRotor = animator?.HasRotor == true;
-        var seconds = vehicleType == FrameType.AIRCRAFT ? FlyAwaySeconds : LeaveSeconds;
-
+        var stopPosition = vehicleParent.LocalPosition;
         var startTime = World.Time.ScaledSeconds;
         var previousDistance = 0f;
         var progress = 0f;
         while (progress < 1 && !vehicle.IsDestroyed)
         {
-            progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / seconds);
+            progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / LeaveSeconds);
             var (distance, height, noseAngle) = hasRotor ? GetHelicopterDeparture(progress) : GetDeparture(progress);
-            vehicle.Object.Position = startPosition + forwards * distance + new Vector3(0, height, 0);
-            vehicle.Object.Rotation = startRotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, noseAngle);
+
+            // the camera follows the parent of the vehicle. It shows how an aircraft takes off, and lets other vehicles leave the picture
+            var (position, rotation) = GetPlaceOnWayOut(WayOutLength + distance);
+            if (vehicleType == FrameType.AIRCRAFT)
+                vehicleParent.LocalPosition = Vector3.Lerp(stopPosition, position, FollowedFraction);
+            vehicle.Object.Position = Vector3.Transform(position + new Vector3(0, height, 0), Object.LocalToWorld);
+            vehicle.Object.Rotation = Object.Rotation * rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, noseAngle);
             animator?.RollWheels(distance - previousDistance);
             previousDistance = distance;
+            if (progress > DepartureBeforeGateCloses)
+                SetGateIsOpen(false);
             await Wait.NextFrame();
         }
     }
@@ -368,22 +473,22 @@ public sealed partial class VehicleHallRoom : Component
     (float Distance, float Height, float NoseAngle) GetDeparture(float progress)
     {
         // the vehicle becomes faster and faster
+        var distance = LeaveDistance * progress * progress;
         if (vehicleType != FrameType.AIRCRAFT)
-            return (DriveAwayDistance * progress * progress, 0, 0);
-
-        var distance = FlyAwayDistance * progress * progress;
-        var flownDistance = MathF.Max(0, distance - RollDistance);
+            return (distance, 0, 0);
 
         // the nose rises less than the path, because the tail would sink into the ground
-        return (distance, ClimbRate * flownDistance * flownDistance, ClimbRate * flownDistance);
+        var flownDistance = MathF.Max(0, distance - RollDistance);
+        const float maxNoseAngle = 0.45f;
+        return (distance, ClimbRate * flownDistance * flownDistance, MathF.Min(maxNoseAngle, ClimbRate * flownDistance));
     }
 
     /// <summary>Returns how far and how high a departing helicopter is. It first rises, and then flies forwards with its nose down.</summary>
     static (float Distance, float Height, float NoseAngle) GetHelicopterDeparture(float progress)
     {
-        const float maxHeight = 1.8f, maxNoseAngle = 0.2f, riseFraction = 0.35f;
+        const float maxHeight = 3, maxNoseAngle = 0.2f, riseFraction = 0.35f;
         var flightProgress = MathF.Max(0, progress - riseFraction) / (1 - riseFraction);
-        return (FlyAwayDistance * flightProgress * flightProgress, maxHeight * Ease.QuadInOut.GetProgress(progress), -maxNoseAngle * flightProgress);
+        return (LeaveDistance * flightProgress * flightProgress, maxHeight * Ease.QuadInOut.GetProgress(progress), -maxNoseAngle * flightProgress);
     }
 
     protected override void OnStep()
@@ -392,8 +497,20 @@ public sealed partial class VehicleHallRoom : Component
             AnimateWorkBehindGate();
         MoveWorker();
         AnimateWorker();
+        MoveTurntable();
         if (IsRevealingVehicle)
             MoveRevealCamera();
+    }
+
+    /// <summary>Turns the plate in the floor together with the vehicle on it.</summary>
+    void MoveTurntable()
+    {
+        var isVehicleOnTurntable = vehicleInBay is { IsDestroyed: false } && !isVehicleOutside;
+        if (!isVehicleOnTurntable || turntableAngle == vehicleInBay!.VehicleAngle)
+            return;
+
+        turntableAngle = vehicleInBay.VehicleAngle;
+        turntable.LocalEulerAngles = new(0, SideAngle + turntableAngle, 0);
     }
 
     /// <summary>Lets the light behind the closed gate flicker, and knocks against the gate from time to time.</summary>

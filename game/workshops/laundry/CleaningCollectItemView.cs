@@ -52,6 +52,7 @@ public partial class CleaningCollectItemView : Component
         resultColumn.Hide();
         page.DoPageOpen();
         Array.ForEach(windowTransition.groups, World.Tweens.SkipToEnd);
+        itemRevealView.ContinueOnCard(itemCard);
         resultColumn.FadeIn();
     }
 

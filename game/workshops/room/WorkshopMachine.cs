@@ -107,6 +107,15 @@ public abstract class WorkshopMachine : Component
     /// <summary>Returns the part with the given name from the model of the machine's hood.</summary>
     protected SceneObject GetHoodPart(string name) => hood.Get<ModelView>()!.FindPart(name)!;
 
+    /// <summary>The time after which the next item appears in the machine, in seconds. Meanwhile, a picture of the item flies there.</summary>
+    public float SecondsBeforeItem { get; set; }
+
+    /// <summary>The place at which a new item appears, relative to the bench.</summary>
+    protected virtual Vector3 NewItemPosition => Vector3.Zero;
+
+    /// <summary>The middle of a new item, in world coordinates.</summary>
+    public Vector3 NewItemCentre => ItemParent.Position + NewItemPosition + new Vector3(0, ItemSize / 2, 0);
+
     /// <summary>Seconds since the work on the item began.</summary>
     protected float WorkedSeconds { get; private set; }
 
@@ -225,8 +234,12 @@ public abstract class WorkshopMachine : Component
 
     void GrowItem(SceneObject itemObject)
     {
-        itemObject.LocalScale = new(itemScale * 0.2f);
-        itemObject.TweenScale(new(itemScale), ItemGrowSeconds, Ease.BackOut);
+        // an item of which a picture has arrived is almost as large as the picture
+        var hasPictureArrived = SecondsBeforeItem > 0;
+        var firstSize = hasPictureArrived ? 0.75f : 0.2f;
+        itemObject.LocalScale = new(0.0001f);
+        itemObject.TweenValue(() => firstSize, 1, size => itemObject.LocalScale = new(itemScale * size), ItemGrowSeconds, Ease.BackOut, SecondsBeforeItem);
+        SecondsBeforeItem = 0;
     }
 
     /// <summary>Builds a model on another thread, so that the game doesn't stutter when the model appears.</summary>

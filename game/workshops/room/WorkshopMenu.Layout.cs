@@ -43,7 +43,14 @@ partial class WorkshopMenu<TMachine, TSlot>
     void BuildStorageList(SceneObject parent, SorterItemsSettings listedItems, LocalizedText emptyListText, PooledTemplate<ItemCell> cells)
     {
         draggingLayer = parent.AddChild("dragged").FillParent();
-        SetItemDrawer(NewInventory.Build(parent, draggingLayer, listedItems, emptyListText, cells), parent);
+        var itemTapHandler = SetItemDrawer(NewInventory.Build(parent, draggingLayer, listedItems, emptyListText, cells), parent);
+
+        // the text about an added item appears above the machine, where the panel with the remaining time follows
+        itemTapHandler.addedMessageHeight = 1.16f;
+        itemTapHandler.addedMessageRise = 24;
+
+        // green would be hard to read in front of the rooms
+        itemTapHandler.itemAddedColor = Colour.White;
 
         // draws a dragged item in front of the list
         draggingLayer.SetAsLastSibling();

@@ -9,8 +9,10 @@ namespace Vantor;
 /// <param name="WorkerPosition">The position of the worker, relative to the middle between two machines.</param>
 /// <param name="WorkerAngle">The direction in which the worker looks while standing, in degrees.</param>
 /// <param name="AisleZ">The Z position at which the worker walks past the machines.</param>
+/// <param name="CameraTargetY">The height at which the camera looks, in metres. The machines appear lower in the picture if it is higher.</param>
 public sealed record WorkshopRoomStyle(string SectionModel, string[] FurnitureModels, CharacterType Worker,
-    SoundName WorkSound, Vector3 CameraPosition, Vector3 WorkerPosition, float WorkerAngle = 0, float AisleZ = 0.9f);
+    SoundName WorkSound, Vector3 CameraPosition, Vector3 WorkerPosition, float WorkerAngle = 0, float AisleZ = 0.9f,
+    float CameraTargetY = 0.6f);
 
 /// <summary>The room of a workshop: a row of machines and a worker. Sheets cover the machines that the player doesn't own yet.</summary>
 public sealed class WorkshopRoom : Component
@@ -38,7 +40,7 @@ public sealed class WorkshopRoom : Component
     /// <summary>The angle by which the worker turns from the player to the side while walking, in degrees.</summary>
     const float WalkAngle = 55;
 
-    static readonly Vector3 rowCameraTarget = new(0, 0.6f, 0), closeCameraPosition = new(0, 1.75f, 4.1f), closeCameraTarget = new(0, 1.08f, 0);
+    static readonly Vector3 closeCameraPosition = new(0, 1.75f, 4.1f), closeCameraTarget = new(0, 1.08f, 0);
 
     readonly List<WorkshopMachine> machines = [];
     readonly List<SceneObject> sheets = [];
@@ -99,7 +101,7 @@ public sealed class WorkshopRoom : Component
     /// <summary>Builds the camera for the row of machines, and the one that is used while the player looks at a single machine.</summary>
     void BuildCameras()
     {
-        machineRowCamera = Object.AddCamera(style.CameraPosition, rowCameraTarget, fieldOfView: 34);
+        machineRowCamera = Object.AddCamera(style.CameraPosition, target: new(0, style.CameraTargetY, 0), fieldOfView: 34);
         closeCamera = Object.AddCamera(closeCameraPosition, closeCameraTarget, fieldOfView: 34);
         closeCamera.Priority = 20;
         closeCamera.BlendSeconds = CloseUpBlendSeconds;

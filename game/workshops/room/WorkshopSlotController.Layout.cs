@@ -31,8 +31,10 @@ partial class WorkshopSlotController
 
     void BuildHurryUpButtons(SceneObject parent, string adLocation)
     {
-        hcCostButton = parent.AddCostButton("", width: buttonWidth, name: "hurry up");
-        adWatchButton = parent.AddAdButton("", adLocation, buttonWidth);
+        var buttons = parent.AddChild("shorten work").FillParent();
+        hurryUpGroup = buttons.Add<CanvasGroup>();
+        hcCostButton = buttons.AddCostButton("", width: buttonWidth, name: "hurry up");
+        adWatchButton = buttons.AddAdButton("", adLocation, buttonWidth);
 
         // the button that costs gems is above the button that plays an ad, as on all pages
         const float adButtonBottom = 20, gemsButtonBottom = adButtonBottom + Theme.MinTouchSize + 6;
@@ -58,6 +60,7 @@ partial class WorkshopSlotController
     {
         clockTimerPainel = parent.AddChild("clock").PinAt(Anchor.Top, size: new(controlsSize.X - Theme.SpacingM, 64), offset: new(0, -Theme.SpacingXL));
         clockTimerPainel.AddBackground(Theme.Tooltip);
+        clockGroup = clockTimerPainel.Add<CanvasGroup>();
 
         itemName = clockTimerPainel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
         itemName.PinAt(Anchor.Top, size: new(controlsSize.X - Theme.SpacingXL, 22), offset: new(0, -5));
@@ -108,9 +111,13 @@ partial class WorkshopSlotController
     /// <summary>Builds the text below the slot that says for how long the machine is rented.</summary>
     void BuildRentedSlotText(SceneObject parent)
     {
+        const float height = 34;
         var lowerEdgeOfSlot = SlotY - slotSize.Y / 2;
-        rentedSlotText = parent.AddEmptyText(Theme.CreateTextOnColour(20, Theme.DarkBrown));
-        rentedSlotText.PinAt(Anchor.Centre, size: new(controlsSize.X, 30), offset: new(0, lowerEdgeOfSlot - Theme.SpacingM));
+        rentedSlotPanel = parent.AddChild("rented");
+        rentedSlotPanel.PinAt(Anchor.Centre, size: new(controlsSize.X - Theme.SpacingM, height), offset: new(0, lowerEdgeOfSlot - height / 2 - Theme.SpacingS));
+        rentedSlotPanel.AddBackground(Theme.Tooltip);
+        rentedSlotText = rentedSlotPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, MinFontSize = 11 });
+        rentedSlotText.FillParent(Theme.SpacingXS);
     }
 
     /// <summary>Builds an invisible area over a finished machine. A tap on it opens the result, as the button does.</summary>

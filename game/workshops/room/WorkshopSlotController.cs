@@ -17,11 +17,27 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>The button that the player presses to see the finished item.</summary>
     public ButtonUI readyButton = null!;
     public Text rentedSlotText = null!;
+    public SceneObject rentedSlotPanel = null!;
     public SceneObject readyTapArea = null!;
     public WorkshopMachine machine = null!;
 
+    /// <summary>These fade in when the work begins: the panel with the remaining time, and the buttons that shorten it.</summary>
+    public CanvasGroup clockGroup = null!, hurryUpGroup = null!;
+
+    /// <summary>The time before the panel appears. Meanwhile, a text in its place says that the item is in the machine.</summary>
+    const float SecondsBeforePanel = 1.1f, FadeSeconds = 0.3f;
+
+    /// <summary>The time in which a picture of the item flies into the machine. Then the buttons that shorten the work appear.</summary>
+    const float ItemFlySeconds = 0.4f;
+
     /// <summary>True while the hood comes down over an item that has just been finished.</summary>
     bool isHoodClosing;
+
+    /// <summary>True after the machine's state has been shown for the first time.</summary>
+    bool isFilled;
+
+    /// <summary>The position on the screen from which the item comes that the player has put into the machine; null if there is none.</summary>
+    Vector2? droppedItemPosition;
 
     public int slotNumber { get; private set; }
 
@@ -51,9 +67,22 @@ public abstract partial class WorkshopSlotController : Component
     public void Fill(int slotNumber)
     {
         this.slotNumber = slotNumber;
-        slotDropItem.InitializeSlot(slotNumber, ValidateSlot, canDragBack: false);
+        slotDropItem.InitializeSlot(slotNumber, RememberPositionAndValidate, canDragBack: false);
         slotDropItem.UpdateItemCell(SlotData?.item);
         UpdateSlotState();
+    }
+
+    async Task<bool> RememberPositionAndValidate(SlotDropItem slot, ItemCell droppedItem)
+    {
+        droppedItemPosition = droppedItem.Rect.WorldBounds.Centre;
+        try
+        {
+            return await ValidateSlot(slot, droppedItem);
+        }
+        finally
+        {
+            droppedItemPosition = null;
+        }
     }
 
     /// <summary>Updates the controls when the page is shown again, because the timer stops while the page is hidden.</summary>
@@ -74,10 +103,16 @@ public abstract partial class WorkshopSlotController : Component
         var slot = SlotData;
         var totalWorkTime = IsWorkInProgress(slot) ? GetTotalWorkTime(slot) : TimeSpan.Zero;
         var wasWorking = machine.State == WorkshopMachineState.Working;
+        var wasFree = isFilled && machine.State == WorkshopMachineState.Free;
+        if (droppedItemPosition is { } startPosition && slot?.HasItem() == true)
+            FlyItemIntoMachine(slot.item!, startPosition);
         machine.ShowSlot(slot, totalWorkTime);
+        isFilled = true;
 
         var isWorking = machine.State == WorkshopMachineState.Working;
         clockTimerPainel.SetActive(isWorking);
+        if (isWorking && wasFree)
+            FadeWorkControlsIn();
         hcCostButton.Object.SetActive(isWorking);
 
         // ShowWork shows this button if an ad is available
@@ -98,6 +133,38 @@ public abstract partial class WorkshopSlotController : Component
             timerUI.StopTimer();
             OnMachineNotWorking();
         }
+    }
+
+    /// <summary>Lets a picture of the item fly from the storage list into the machine, where the item itself then appears.</summary>
+    void FlyItemIntoMachine(RuntimeItemData item, Vector2 startPosition)
+    {
+        // an item that the player has dragged to the machine is there already
+        const float size = 104;
+        var end = World.Cameras.WorldToScreen(machine.NewItemCentre) with { Z = 0 };
+        var isNear = Vector2.Distance(startPosition, new(end.X, end.Y)) < size * Object.WorldScale.X;
+        droppedItemPosition = null;
+        if (isNear)
+            return;
+
+        machine.SecondsBeforeItem = ItemFlySeconds;
+        var picture = slotDropItem.draggingParent.AddEmptyPicture(size);
+        picture.PinAt(Anchor.Centre, size: new(size));
+        picture.Picture = Icons.GetModelPicture(item.itemConfigId);
+        picture.Object.Position = new(startPosition, 0);
+        picture.Object.TweenPosition(end, ItemFlySeconds, Ease.QuadInOut).OnEnd = picture.Object.Destroy;
+    }
+
+    void FadeWorkControlsIn()
+    {
+        FadeIn(clockGroup, SecondsBeforePanel);
+        FadeIn(hurryUpGroup, ItemFlySeconds);
+    }
+
+    static void FadeIn(CanvasGroup group, float delaySeconds)
+    {
+        group.World.Tweens.Kill(group);
+        group.Alpha = 0;
+        group.TweenAlpha(1, FadeSeconds, delay: delaySeconds);
     }
 
     /// <summary>Shows the button for the finished item after the hood has come down over the item.</summary>
@@ -124,7 +191,7 @@ public abstract partial class WorkshopSlotController : Component
     {
         var remainingHours = slot?.GetRemainingRentHours(GameTimeController.GetServerCurrentTime());
         rentedSlotText.Localize(new(TextTables.WorkshopsTableName, "rented"), remainingHours);
-        rentedSlotText.Object.SetActive(machine.State == WorkshopMachineState.Free && remainingHours > 0);
+        rentedSlotPanel.SetActive(machine.State == WorkshopMachineState.Free && remainingHours > 0);
     }
 
     /// <summary>Shows the item that the machine works on, the remaining time, and the buttons with which the player can shorten it.</summary>

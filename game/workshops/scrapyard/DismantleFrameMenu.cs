@@ -292,11 +292,28 @@ public partial class DismantleFrameMenu : Component
         partCell.AddArrivingPart();
         var partPositionOnScreen = World.Cameras.WorldToScreen(part.displacedPartRef.Position) with { Z = 0 };
 
-        // the picture appears when the part has come off
+        // the picture takes the place of the part when the part has come off
         await Wait.Seconds(AssembledPartView.ThrowSeconds);
-        if (!partCell.IsDestroyed)
-            AnimateFlyingParts(partCell, amount: 1, from: partPositionOnScreen,
-                to: partCell.picture.Object.Position, onArrived: _ => partCell.CountArrivedPart());
+        if (!partCell.IsDestroyed && !IsDestroyed)
+            FlyPictureToCell(partCell, from: partPositionOnScreen);
+    }
+
+    /// <summary>Lets a picture of a part fly to the part's cell. At first, the picture is as large as the part on the crane.</summary>
+    void FlyPictureToCell(DismantleItemStoredComponent partCell, Vector3 from)
+    {
+        const float startSize = 104, seconds = 0.7f;
+        var flyingPicture = Object.AddEmptyPicture(startSize);
+        flyingPicture.PinAt(Anchor.Centre, size: new(startSize));
+        flyingPicture.Picture = partCell.picture.Picture;
+        flyingPicture.Object.Position = from;
+
+        var sizeInCell = partCell.picture.Rect.Size.X;
+        flyingPicture.Object.TweenScale(new(sizeInCell / startSize), seconds, Ease.QuadInOut);
+        flyingPicture.Object.TweenPosition(partCell.picture.Object.Position, seconds, Ease.QuadInOut).OnEnd = () =>
+        {
+            flyingPicture.Object.Destroy();
+            partCell.CountArrivedPart();
+        };
     }
 
     /// <summary>Lets pictures of one kind of part fly over the screen.</summary>

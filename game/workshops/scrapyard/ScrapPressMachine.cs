@@ -1,7 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// The scrapyard's machine: a belt moves an item into a press, which makes it flatter with each blow. Then tools and bricks fall into a crate.
+/// The scrapyard's machine: a belt moves an item into a press, which makes it flatter with each blow. The flat item falls into a crate, and becomes tools and
+/// bricks there.
 /// </summary>
 public sealed class ScrapPressMachine : WorkshopMachine
 {
@@ -16,16 +17,22 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <summary>The x coordinate at which an item is put on the conveyor belt. At 0, the item is in the press.</summary>
     const float BeltStart = -0.96f;
 
-    /// <summary>The x coordinate at the end of the conveyor belt, where the pressed item falls apart. At 0, the item is in the press.</summary>
+    /// <summary>The x coordinate at the end of the conveyor belt, where the pressed item falls into the crate. At 0, the item is in the press.</summary>
     const float BeltEnd = 0.66f;
 
-    const float BeltSeconds = 1.5f, LeaveSeconds = 0.45f, FallApartSeconds = 0.2f, PlateRiseSeconds = 0.3f, SlatWidth = 0.1f;
+    const float BeltSeconds = 1.5f, LeaveSeconds = 0.5f, FallSeconds = 0.4f, PlateRiseSeconds = 0.3f, SlatWidth = 0.1f;
 
     const int PiecesPerMaterial = 4;
-    const float PieceDropSeconds = 0.3f, SecondsBetweenPieces = 0.11f;
+    const float PieceRiseSeconds = 0.35f, SecondsBetweenPieces = 0.09f;
 
-    /// <summary>The end of the conveyor belt, relative to the crate.</summary>
-    static readonly Vector3 beltEndAboveCrate = new(-0.32f, 0.72f, -0.1f);
+    /// <summary>The size of the pressed item in the crate, as a fraction of its size on the belt.</summary>
+    const float SizeInCrate = 0.5f;
+
+    /// <summary>The height of the crate's floor, from which the pieces rise.</summary>
+    const float CrateFloor = 0.2f;
+
+    /// <summary>The middle of the crate, relative to the item in the press.</summary>
+    static readonly Vector3 crateFromPress = new(1.02f, -0.36f, 0.1f);
 
     static readonly Vector3 hiddenScale = new(0.0001f);
 
@@ -45,7 +52,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <summary>The pieces of each material that can be in the crate, with their positions.</summary>
     readonly Dictionary<CurrencyType, (SceneObject Piece, Vector3 RestPosition)[]> pieces = [];
     SceneObject pressPlate = null!, belt = null!;
-    ParticleEffect blowEffect = null!, fallApartEffect = null!;
+    ParticleEffect blowEffect = null!, crateEffect = null!;
     Vector3 itemScale;
     float itemHeight;
 
@@ -56,14 +63,16 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <summary>True in the moment in which the press comes down.</summary>
     bool isStriking;
 
-    /// <summary>True when the work has just finished. ShowMaterialsInCrate then lets the pieces fall into the crate.</summary>
-    bool arePiecesFalling;
+    /// <summary>True when the work has just finished. ShowMaterialsInCrate then lets the pieces rise in the crate.</summary>
+    bool arePiecesRising;
 
     protected override string ModelName => "scrap_machine";
 
     public override bool CanNoiseBegin => isStriking;
 
     protected override float ItemSize => 0.74f;
+
+    protected override Vector3 NewItemPosition => new(BeltStart, 0, 0);
 
     public override bool IsHoodAlwaysShown => true;
 
@@ -73,8 +82,8 @@ public sealed class ScrapPressMachine : WorkshopMachine
         pressPlate = GetMachinePart("ram");
         belt = GetMachinePart("belt");
         blowEffect = AddEffect(dustStyle, height: 0.05f);
-        fallApartEffect = AddEffect(dustStyle);
-        fallApartEffect.Object.LocalPosition = new(BeltEnd, 0.05f, 0.1f);
+        crateEffect = AddEffect(dustStyle);
+        crateEffect.Object.LocalPosition = crateFromPress + new Vector3(0, 0.2f, 0.1f);
         pieces[CurrencyType.TOOL] = FindPieces(CurrencyType.TOOL);
         pieces[CurrencyType.BRICK] = FindPieces(CurrencyType.BRICK);
     }
@@ -191,7 +200,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     protected override void OnStateChanged(bool hasJustFinished)
     {
         World.Tweens.Kill(pressPlate);
-        arePiecesFalling = hasJustFinished;
+        arePiecesRising = hasJustFinished;
         if (hasJustFinished && ItemModel is { } itemModel)
             StrikeLastBlow(itemModel.Object);
         else
@@ -201,8 +210,8 @@ public sealed class ScrapPressMachine : WorkshopMachine
     void RaisePressPlate(float delaySeconds) =>
         pressPlate.TweenLocalPosition(new(0, PlateTopPosition, 0), PlateRiseSeconds, Ease.QuadOut, delaySeconds);
 
-    /// <summary>Flattens the item completely, because the player may have paid to skip the rest of the work. Then moves it to the end of the belt, where it
-    /// falls apart.</summary>
+    /// <summary>Flattens the item completely, because the player may have paid to skip the rest of the work. Then moves it to the end of the belt, from which
+    /// it falls into the crate.</summary>
     void StrikeLastBlow(SceneObject item)
     {
         World.Tweens.Kill(item);
@@ -222,24 +231,43 @@ public sealed class ScrapPressMachine : WorkshopMachine
             RaisePressPlate(LastRestSeconds);
         };
 
-        // the pieces fall into the crate as soon as the item has become invisibly small
-        const float fallApartDelay = LastBlowSeconds + LeaveSeconds - FallApartSeconds;
         item.TweenValue(static () => 0, BeltEnd, MoveItemOnBelt, LeaveSeconds, Ease.QuadIn, delay: LastBlowSeconds);
-        item.TweenScale(hiddenScale, FallApartSeconds, Ease.QuadIn, delay: fallApartDelay);
-        CallLater(fallApartDelay, fallApartEffect.Play);
+        item.TweenValue(static () => 0, 1, ShowFallIntoCrate, FallSeconds, Ease.Linear, delay: LastBlowSeconds + LeaveSeconds).OnEnd = () =>
+        {
+            item.LocalScale = hiddenScale;
+            crateEffect.Play();
+        };
     }
 
-    /// <summary>Shows the materials that the player can collect as pieces in the crate. If the work has just finished, the pieces fall into it.</summary>
+    /// <summary>Lets the flat item tip over the end of the belt, and slide into the crate.</summary>
+    /// <param name="progress">0 at the end of the belt, and 1 in the crate.</param>
+    void ShowFallIntoCrate(float progress)
+    {
+        if (ItemModel is not { } itemModel)
+            return;
+
+        // the item falls faster and faster
+        var beltEnd = new Vector3(BeltEnd, 0, 0);
+        var position = Vector3.Lerp(beltEnd, crateFromPress, progress);
+        itemModel.Object.LocalPosition = position with { Y = crateFromPress.Y * progress * progress };
+        itemModel.Object.LocalEulerAngles = new(0, 0, -90 * progress);
+
+        ShowItemHeight(MinHeightFraction);
+        itemModel.Object.LocalScale *= Maths.Lerp(1, SizeInCrate, progress);
+    }
+
+    /// <summary>Shows the materials that the player can collect as pieces in the crate. If the work has just finished, the pieces rise one after the
+    /// other.</summary>
     public void ShowMaterialsInCrate(int toolAmount, int brickAmount)
     {
-        // the first piece that falls is a tool, the second one a brick, and so on
-        ShowPieces(CurrencyType.TOOL, toolAmount, firstFallNumber: 0);
-        ShowPieces(CurrencyType.BRICK, brickAmount, firstFallNumber: 1);
-        arePiecesFalling = false;
+        // the first piece that rises is a tool, the second one a brick, and so on
+        ShowPieces(CurrencyType.TOOL, toolAmount, firstRiseNumber: 0);
+        ShowPieces(CurrencyType.BRICK, brickAmount, firstRiseNumber: 1);
+        arePiecesRising = false;
     }
 
     /// <summary>Shows one piece for each unit of a material, but at most PiecesPerMaterial pieces.</summary>
-    void ShowPieces(CurrencyType material, int amount, int firstFallNumber)
+    void ShowPieces(CurrencyType material, int amount, int firstRiseNumber)
     {
         for (var index = 0; index < PiecesPerMaterial; index++)
         {
@@ -249,19 +277,19 @@ public sealed class ScrapPressMachine : WorkshopMachine
             piece.LocalScale = isInCrate ? Vector3.One : hiddenScale;
             piece.LocalPosition = restPosition;
 
-            // tools and bricks fall in turn, starting when the item has left the belt
-            var fallNumber = index * 2 + firstFallNumber;
-            if (isInCrate && arePiecesFalling)
-                DropPiece(piece, restPosition, delaySeconds: LastBlowSeconds + LeaveSeconds + fallNumber * SecondsBetweenPieces);
+            // tools and bricks rise in turn, starting when the item is in the crate
+            var riseNumber = index * 2 + firstRiseNumber;
+            if (isInCrate && arePiecesRising)
+                RaisePiece(piece, restPosition, delaySeconds: LastBlowSeconds + LeaveSeconds + FallSeconds + riseNumber * SecondsBetweenPieces);
         }
     }
 
-    /// <summary>Lets a piece appear at the end of the belt and fall into the crate.</summary>
-    static void DropPiece(SceneObject piece, Vector3 restPosition, float delaySeconds)
+    /// <summary>Lets a piece appear on the floor of the crate, and jump up to its place.</summary>
+    static void RaisePiece(SceneObject piece, Vector3 restPosition, float delaySeconds)
     {
-        piece.LocalPosition = beltEndAboveCrate;
+        piece.LocalPosition = restPosition with { Y = CrateFloor };
         piece.LocalScale = hiddenScale;
-        piece.TweenScale(Vector3.One, 0.08f, delay: delaySeconds);
-        piece.TweenLocalPosition(restPosition, PieceDropSeconds, Ease.QuadIn, delay: delaySeconds);
+        piece.TweenScale(Vector3.One, PieceRiseSeconds / 2, delay: delaySeconds);
+        piece.TweenLocalPosition(restPosition, PieceRiseSeconds, Ease.BackOut, delay: delaySeconds);
     }
 }

@@ -56,12 +56,13 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
 
     /// <summary>Sets the drawer with the player's items. A tap on an item moves it into an empty slot.</summary>
     /// <param name="tapOwner">The object that handles these taps. They are ignored while it is inactive.</param>
-    protected void SetItemDrawer(NewInventory drawer, SceneObject tapOwner)
+    protected ItemToSlotByClick SetItemDrawer(NewInventory drawer, SceneObject tapOwner)
     {
         inventory = drawer;
         var itemTapHandler = ItemToSlotByClick.Build(tapOwner, drawer, GetEmptySlot);
         if (slotsComponent.rentSlot is { } rentSlot)
             itemTapHandler.offerPopup = OfferAdSlot.Build(tapOwner, rentSlot);
+        return itemTapHandler;
     }
 
     /// <summary>Opens the drawer with the player's items if there is an empty slot or one to rent, otherwise closes it.</summary>

@@ -30,6 +30,9 @@ public partial class ItemRevealView : Component
             ray.Tint = lightColour;
     }
 
+    /// <summary>Lets the card of the next page continue what this view has shown. The page calls it when it replaces this view.</summary>
+    public void ContinueOnCard(UIItemCard nextCard) => nextCard.item3DUI?.targetCamera.ContinueSwingOf(itemCard.item3DUI!.targetCamera);
+
     public void Open()
     {
         SetCardShown(true);

@@ -8,7 +8,7 @@ public class ItemToSlotByClick : Component
     /// <summary>The template of the text that floats up from the tapped item if no slot is free.</summary>
     public PooledTemplate<TextualFeedbackFX> prefabFeedbackFX = null!;
 
-    /// <summary>The template of the text that floats up from the slot. It disappears soon, because it covers the item.</summary>
+    /// <summary>The template of the text that floats up from the slot. It disappears soon, because the slot shows something else there.</summary>
     PooledTemplate<TextualFeedbackFX> addedMessageFX = null!;
     public Colour itemAddedColor = Colour.White, noSlotsColor = Colour.White;
     public NewInventory inventory = null!;
@@ -18,6 +18,9 @@ public class ItemToSlotByClick : Component
 
     /// <summary>Where the text about an added item begins to rise: 0 is the lower edge of the slot, 1 its upper edge.</summary>
     public float addedMessageHeight = 0.3f;
+
+    /// <summary>How far the text about an added item rises, in units of the layout.</summary>
+    public float addedMessageRise = 80;
 
     /// <summary>The popup in which the player can rent a slot by watching an ad, or null.</summary>
     public OfferAdSlot? offerPopup;
@@ -91,7 +94,7 @@ public class ItemToSlotByClick : Component
         // the player may have closed the page or taken the item out again in the meantime
         var isPageOpen = !IsDestroyed && Object.IsActiveInHierarchy;
         if (isPageOpen && slot.IsOccupied())
-            ShowMessage(ITEM_ADDED_KEY, GetMessagePosition(slot), itemAddedColor, addedMessageFX);
+            ShowAddedMessage(slot);
     }
 
     /// <summary>Returns the point from which the message rises. In the lower half of a slot, it ends below what a building shows above the slot.</summary>
@@ -113,6 +116,17 @@ public class ItemToSlotByClick : Component
 
         offerPopup.Open(cell);
         return true;
+    }
+
+    void ShowAddedMessage(SlotDropItem slot)
+    {
+        var message = addedMessageFX.Take(inventory.draggingParent);
+
+        // other pages use the same objects, and let them rise further
+        var usualRise = message.verticalMovement;
+        message.verticalMovement = addedMessageRise;
+        message.InitializeAndPlay(StringTables.Get(TextTables.Common, ITEM_ADDED_KEY), GetMessagePosition(slot), itemAddedColor);
+        message.verticalMovement = usualRise;
     }
 
     void ShowMessage(string key, Vector3 position, Colour colour, PooledTemplate<TextualFeedbackFX> template) => template.Take(inventory.draggingParent)

@@ -212,11 +212,13 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     /// there.</summary>
     bool CanSwipe(in Touch touch) => isPressed || !World.Ui.Input.IsOverInterface(touch.Position);
 
-    void MoveTowardsTarget()
+    void MoveTowardsTarget() => container.LocalPosition = GetNextPosition(container.LocalPosition, targetContainerPosition);
+
+    /// <summary>Returns the position of the container in the next frame, while no finger moves the carousel.</summary>
+    protected virtual Vector3 GetNextPosition(Vector3 position, Vector3 targetContainerPosition)
     {
-        var position = container.LocalPosition;
         var step = speed * World.Time.DeltaSeconds;
-        container.LocalPosition = movementType switch
+        return movementType switch
         {
             MovementType.Linear => MoveTowards(position, targetContainerPosition, maxDistance: step),
             MovementType.Lerp => Vector3.Lerp(position, targetContainerPosition, Math.Clamp(step, 0, 1)),
