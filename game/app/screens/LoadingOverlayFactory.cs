@@ -98,14 +98,27 @@ public static class LoadingOverlayFactory
         return child;
     }
 
-    /// <summary>Creates the loading screen with a picture of the town and the game's name.</summary>
-    static BaseTransition AddTownOverlay(SceneObject layer, UILoadingScreen screen) =>
-        AddFadingOverlay(layer, "picture of the town", Theme.CurtainTeal, cover =>
+    /// <summary>Creates the loading screen with a picture of the town and the game's name. Clouds cover the screen when it appears and disappears, because the
+    /// picture and the real town would look confusing through each other.</summary>
+    static BehindCurtainTransition AddTownOverlay(SceneObject layer, UILoadingScreen screen)
+    {
+        var cover = AddFullScreenObject(layer, "picture of the town");
+        var content = AddFullScreenObject(cover, "content");
+        content.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
+        CityPictureFactory.AddCityPicture(content);
+        screen.loadingTextLocalization = AddLoadingText(content);
+        AddSpinner(content, Anchor.BottomRight, size: 40, offset: new(-Theme.SpacingXL, 29));
+
+        var clouds = AddCloudOverlay(cover);
+        var transition = cover.Add<BehindCurtainTransition>(change =>
         {
-            CityPictureFactory.AddCityPicture(cover);
-            screen.loadingTextLocalization = AddLoadingText(cover);
-            AddSpinner(cover, Anchor.BottomRight, size: 40, offset: new(-Theme.SpacingXL, 29));
+            change.element = content;
+            change.group = content.Add<CanvasGroup>();
+            change.curtain = clouds;
         });
+        transition.SetState(doEnable: false);
+        return transition;
+    }
 
     /// <summary>Adds the word for "loading" beside the spinner at the lower right corner. It appears when the returned component is enabled.</summary>
     static LocalizedTextBinding AddLoadingText(SceneObject cover)
