@@ -6,7 +6,7 @@ namespace Vantor.UI;
 /// <summary>Creates the overlays that cover the screen while something loads.</summary>
 public static class LoadingOverlayFactory
 {
-    const float FadeSeconds = 0.25f, CurtainSeconds = 0.45f;
+    const float FadeSeconds = 0.25f, CurtainSeconds = 0.45f, DoorSeconds = 0.55f;
 
     /// <summary>A corner radius that makes all objects here round.</summary>
     const float FullyRound = 400;
@@ -193,11 +193,16 @@ public static class LoadingOverlayFactory
         RandomItemPictures.AddPicturesToLoadingScreenDoor(door);
 
         // places the logo above the centre of the door, because a spinner may appear in the centre
-        LogoFactory.AddLogo(door).PinAt(Anchor.Centre, size: LogoFactory.LogoSize, offset: new(0, 130));
+        var logo = LogoFactory.AddLogo(door).PinAt(Anchor.Centre, size: LogoFactory.LogoSize, offset: new(0, 130));
+        logo.Add<HoppingLetters>();
 
         // 1 is the height of the screen
         var aboveScreen = new Vector2(0, 1);
-        return AddCurtainTransition(cover, CurtainSeconds, [new(door, hiddenOffset: aboveScreen)]);
+        var transition = AddCurtainTransition(cover, DoorSeconds, [new(door, hiddenOffset: aboveScreen)]);
+
+        // the heavy door starts slowly when it rolls up
+        transition.hidingTweenType = Ease.QuadInOut;
+        return transition;
     }
 
     /// <summary>Covers the door with horizontal slats of the same height.</summary>
