@@ -45,8 +45,13 @@ partial class StorageBuildingMenu
         var columns = body.AddRow(spacing: Theme.SpacingL, name: "columns");
         var left = columns.AddColumn(spacing: Theme.SpacingS, name: "left").SetSize(ListWidth);
         BuildTabs(left);
-        BuildLists(left.AddSunkenPanel(height: 510));
-        BuildDetails(columns.AddChild("details").SetSize(ItemCardFactory.LargeCardSize.X, ItemCardFactory.LargeCardSize.Y));
+        var lists = left.AddSunkenPanel(height: 510).AddChild("lists").FillParent();
+        BuildLists(lists);
+        var details = columns.AddChild("details").SetSize(ItemCardFactory.LargeCardSize.X, ItemCardFactory.LargeCardSize.Y);
+        details.AddChild("place").PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize).AddBackground(Theme.SunkenArea);
+        var selection = details.AddChild("selection").FillParent();
+        BuildDetails(selection);
+        tabChanges = [lists.Add<ContentChangeTransition>(), selection.Add<ContentChangeTransition>()];
     }
 
     /// <summary>Builds the tabs for items and materials. Each shows the stored amount and the limit beside its name.</summary>
@@ -129,9 +134,6 @@ partial class StorageBuildingMenu
     /// <summary>Builds the large cards for the selected item and the selected material, and the texts that are shown while nothing is selected.</summary>
     void BuildDetails(SceneObject parent)
     {
-        var cardArea = parent.AddChild("place").PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize);
-        cardArea.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
-
         // the messages are at the same position, and at most one is visible
         var selectItemMessage = AddMessage("select_item");
         var selectMaterialMessage = AddMessage("select_material");
@@ -144,7 +146,7 @@ partial class StorageBuildingMenu
         uiMaterialCardTransition = AddCardTransition(uiMaterialCard.Object);
 
         SceneObject AddMessage(string textKey) =>
-            cardArea.AddText(new LocalizedText(TextTables.Common, textKey), messageStyle).Object.FillParent(Theme.SpacingXL);
+            parent.AddText(new LocalizedText(TextTables.Common, textKey), messageStyle).Object.FillParent(Theme.SpacingXL);
     }
 
     /// <summary>Adds the animation in which a card grows when it appears.</summary>

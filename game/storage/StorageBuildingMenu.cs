@@ -41,6 +41,9 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     public SceneObject emptyStorageText = null!;
     public ButtonUI goButton = null!;
 
+    /// <summary>The animations of the areas whose content depends on the selected tab.</summary>
+    ContentChangeTransition[] tabChanges = [];
+
     /// <summary>The message that explains why the materials tab is locked.</summary>
     public TemporaryMessage lockedMessage = null!;
 
@@ -212,6 +215,10 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         var isTabOfStorage = tabGroup.GetTab(change.subPageState) is not null;
         if (!isTabOfStorage)
             return;
+
+        var hasTabChanged = change.subPageState != currentTab;
+        if (hasTabChanged)
+            Array.ForEach(tabChanges, static area => area.Play());
 
         currentTab = change.subPageState;
         DeselectMaterial();
