@@ -2,7 +2,11 @@ namespace Vantor.UI;
 
 partial class StorageBuildingMenu
 {
-    const float PanelWidth = 1200, PanelHeight = 676, ListWidth = 788, CapacityWidth = 104, MessageWidth = 560;
+    const float ListWidth = 788, CapacityWidth = 104, MessageWidth = 560;
+
+    static readonly Vector2
+        panelSize = new(1200, 676),
+        tallPanelSize = new(ListWidth + 2 * Theme.SpacingL, panelSize.Y + Theme.SpacingS + ItemCardFactory.LargeCardSize.Y);
 
     /// <summary>The style of the texts in empty areas of the page.</summary>
     static readonly TextStyle messageStyle = Theme.Label with { FontSize = 18, Align = TextAlign.Centre };
@@ -16,7 +20,8 @@ partial class StorageBuildingMenu
             root.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
 
             // the panel's title is set separately, because it changes with the player's language
-            var panel = root.AddPanel(title: "", menu.BuildContent, PanelWidth, PanelHeight, close: () => menu.Close());
+            var panel = root.AddPanel(title: "", menu.BuildContent, panelSize.X, panelSize.Y, close: () => menu.Close());
+            menu.panel = panel;
             panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Common, "storage"));
             menu.BuildUpgradeControls(panel.Find("head")!);
 
@@ -35,6 +40,20 @@ partial class StorageBuildingMenu
         this.AddUpgradeButton(panelHead, buttonWidth, buttonRightMargin);
     }
 
+    /// <summary>Arranges the panel for the current size of the game's window. In a tall window, the details are below the list instead of beside it, and the
+    /// panel is larger.</summary>
+    void FitPanelToWindow()
+    {
+        fittedWindowSize = Rect.Size;
+        var isWindowTall = Rect.Height > Rect.Width;
+        details.SetParent(isWindowTall ? columns.Parent : columns, keepWorld: false);
+        panel.Rect!.SizeDelta = isWindowTall ? tallPanelSize : panelSize;
+
+        var largestSize = Rect.Size - new Vector2(2 * Theme.SpacingL);
+        var scale = MathF.Min(largestSize.X / tallPanelSize.X, largestSize.Y / tallPanelSize.Y);
+        panel.LocalScale = new(isWindowTall ? scale : 1);
+    }
+
     /// <summary>Builds the tabs and lists at the left, and the details of the selected item or material at the right.</summary>
     void BuildContent(SceneObject body)
     {
@@ -42,12 +61,12 @@ partial class StorageBuildingMenu
         layout.Spacing = Theme.SpacingS;
         layout.Padding = new Insets(Theme.SpacingL, Theme.SpacingM, Theme.SpacingL, Theme.SpacingL);
 
-        var columns = body.AddRow(spacing: Theme.SpacingL, name: "columns");
+        columns = body.AddRow(spacing: Theme.SpacingL, name: "columns");
         var left = columns.AddColumn(spacing: Theme.SpacingS, name: "left").SetSize(ListWidth);
         BuildTabs(left);
         var lists = left.AddSunkenPanel(height: 510).AddChild("lists").FillParent();
         BuildLists(lists);
-        var details = columns.AddChild("details").SetSize(ItemCardFactory.LargeCardSize.X, ItemCardFactory.LargeCardSize.Y);
+        details = columns.AddChild("details").SetSize(ItemCardFactory.LargeCardSize.X, ItemCardFactory.LargeCardSize.Y);
         details.AddChild("place").PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize).AddBackground(Theme.SunkenArea);
         var selection = details.AddChild("selection").FillParent();
         BuildDetails(selection);
