@@ -47,7 +47,7 @@ partial class HubTasksController
             PinnedToastNotificationController.AddToBoard(board, hub.tabGroup);
             AddCloseButton(board, veil);
 
-            page.transitions = [root.AddWindowTransition(window, board).AddWindowSounds()];
+            page.transitions = [root.AddWindowTransition(window, board, isPanelOpaque: true).AddWindowSounds()];
             page.onEnterPage.Add(hub.OnPageEnter);
             page.onExitPage.Add(hub.OnPageExit);
         });
