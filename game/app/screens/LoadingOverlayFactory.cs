@@ -113,7 +113,7 @@ public static class LoadingOverlayFactory
         var transition = cover.Add<BehindCurtainTransition>(change =>
         {
             change.element = content;
-            change.group = content.Add<CanvasGroup>();
+            change.group = cover.Add<CanvasGroup>();
             change.curtain = clouds;
         });
         transition.SetState(doEnable: false);

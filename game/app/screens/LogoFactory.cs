@@ -62,7 +62,7 @@ static class LogoFactory
     }
 }
 
-/// <summary>Lets the letters of a logo hop one after another while the player waits.</summary>
+/// <summary>Lets the letters of the logo on a door hop one after another while the player waits.</summary>
 sealed class HoppingLetters : Component
 {
     const float SecondsUntilFirst = 0.5f, SecondsBetween = 0.09f, HopSeconds = 0.35f, HopHeight = 34;
@@ -75,7 +75,11 @@ sealed class HoppingLetters : Component
 
     protected override void OnCreated() => positions = [.. Object.Children.Select(static letter => letter.Rect!.AnchoredPosition)];
 
-    protected override void OnEnabled() => secondsVisible = 0;
+    protected override void OnEnabled()
+    {
+        secondsVisible = 0;
+        Object.LocalScale = new(RandomItemPictures.GetEnlargement(Object.Parent!.Rect!));
+    }
 
     protected override void OnStep()
     {

@@ -54,6 +54,14 @@ public sealed class RandomItemPictures : Component
         }
     }
 
+    /// <summary>Returns by how much the pictures and the logo on a door are larger than usual. In a tall window, the door is high and everything on it would look
+    /// lost.</summary>
+    public static float GetEnlargement(AnchoredRect door)
+    {
+        const float enlargementInTallWindow = 1.4f;
+        return door.Height > door.Width ? enlargementInTallWindow : 1;
+    }
+
     /// <summary>Lets one picture after another pop up, so that the player has something to discover while the door is closed.</summary>
     void LetPicturesAppear()
     {
@@ -62,7 +70,7 @@ public sealed class RandomItemPictures : Component
         {
             var secondsSinceStart = secondsVisible - secondsUntilFirst - index * secondsBetween;
             var progress = Ease.BackOut.GetProgress(Math.Clamp(secondsSinceStart / popSeconds, 0, 1));
-            images[index].Object.LocalScale = new(progress);
+            images[index].Object.LocalScale = new(progress * GetEnlargement(Rect));
         }
     }
 

@@ -74,9 +74,8 @@ public static class DialogFactory
     /// <summary>Changes the transitions of a window for a panel that doesn't fade.</summary>
     static void LetPanelGrowFromPoint(CanvasGroupTransition fade, ScaleTransition pop)
     {
-        // both take the same time, because the panel is visible as long as the window
-        fade.movementTime = OpaquePanelSeconds;
-        fade.hidingTweenType = Ease.QuadIn;
+        // the window only disappears together with the panel, because the panel isn't visible without it
+        fade.exitDelay = OpaquePanelSeconds - FadeSeconds;
 
         pop.movementTime = OpaquePanelSeconds;
         pop.tweenType = Ease.SmallBackOut;

@@ -6,7 +6,7 @@ public class BehindCurtainTransition : BaseTransition
 {
     public SceneObject element = null!;
 
-    /// <summary>The group of the element. While the element is being hidden, touches already reach what lies behind it.</summary>
+    /// <summary>A group that contains the element and the curtain. While the element is being hidden, touches already reach what lies behind both.</summary>
     public CanvasGroup group = null!;
     public CurtainTransition curtain = null!;
 
@@ -41,7 +41,6 @@ public class BehindCurtainTransition : BaseTransition
     {
         while (element.IsActiveSelf != hasEntered)
         {
-            curtain.blocksTouches = hasEntered;
             curtain.Show();
             yield return new WaitRealSeconds(curtain.movementTime);
 

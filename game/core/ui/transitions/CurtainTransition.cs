@@ -6,9 +6,6 @@ public class CurtainTransition : TweenTransition
 {
     public MovingPart[] parts = [];
 
-    /// <summary>True if the whole screen blocks touches while the objects cover it.</summary>
-    public bool blocksTouches = true;
-
     /// <summary>How far the parts have moved in: 0 if they are off the screen, 1 if they cover it.</summary>
     float coveredFraction = 1;
 
@@ -18,7 +15,7 @@ public class CurtainTransition : TweenTransition
     protected override void Apply(bool doEnable, bool animated)
     {
         touchBlocker ??= Object.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        touchBlocker.CatchesTouches = doEnable && blocksTouches;
+        touchBlocker.CatchesTouches = doEnable;
 
         // parts that uncover the screen stay active until they have left it
         foreach (var part in parts)
