@@ -198,11 +198,7 @@ public static class LoadingOverlayFactory
 
         // 1 is the height of the screen
         var aboveScreen = new Vector2(0, 1);
-        var transition = AddCurtainTransition(cover, DoorSeconds, [new(door, hiddenOffset: aboveScreen)]);
-
-        // the heavy door starts slowly when it rolls up
-        transition.hidingTweenType = Ease.QuadInOut;
-        return transition;
+        return AddCurtainTransition(cover, DoorSeconds, [new(door, hiddenOffset: aboveScreen)]);
     }
 
     /// <summary>Covers the door with horizontal slats of the same height.</summary>
