@@ -16,12 +16,18 @@ public enum Ease
 
     /// <summary>Moves a little beyond the end, and then back.</summary>
     BackOut,
+
+    /// <summary>Like <see cref="BackOut"/>, but only about a third as far beyond the end. For large objects.</summary>
+    SmallBackOut,
 }
 
 public static class EaseExtensions
 {
     // with this factor, BackIn and BackOut go beyond the start or end by 10 % of the way
     const float Overshoot = 1.70158f;
+
+    /// <summary>With this factor, SmallBackOut goes beyond the end by 3.7 % of the way.</summary>
+    const float SmallOvershoot = 1;
 
     /// <summary>Converts the elapsed fraction of a tween's time to its progress. Both go from 0 to 1, but the progress of BackIn and BackOut also
     /// goes a little beyond.</summary>
@@ -41,6 +47,7 @@ public static class EaseExtensions
             Ease.ExpoOut => 1 - MathF.Pow(2, -10 * elapsedFraction),
             Ease.BackIn => elapsedFraction * elapsedFraction * ((Overshoot + 1) * elapsedFraction - Overshoot),
             Ease.BackOut => 1 - remainingFraction * remainingFraction * ((Overshoot + 1) * remainingFraction - Overshoot),
+            Ease.SmallBackOut => 1 - remainingFraction * remainingFraction * ((SmallOvershoot + 1) * remainingFraction - SmallOvershoot),
             _ => elapsedFraction,
         };
     }

@@ -26,7 +26,7 @@ partial class DailyRewardsPopup
         return root.Add<DailyRewardsPopup>(popup =>
         {
             var panel = popup.BuildPanel(window);
-            popup.thisPage = root.AddWindowTransition(window, panel).AddWindowSounds().ConvertToPage(PageName);
+            popup.thisPage = root.AddWindowTransition(window, panel, isPanelOpaque: true).AddWindowSounds().ConvertToPage(PageName);
             popup.thisPage.onEnterPage.Add(popup.FillPage);
         }).thisPage;
     }

@@ -21,7 +21,7 @@ partial class PopUpSurvey
         ScenePages.AddLayerBelowTopBar(window, "veil").Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
         var popup = root.Add<PopUpSurvey>(created => created.BuildSheet(window));
 
-        var transition = root.AddWindowTransition(window, popup.sheet).AddWindowSounds();
+        var transition = root.AddWindowTransition(window, popup.sheet, isPanelOpaque: true).AddWindowSounds();
         var page = transition.ConvertToPage(PageName);
         page.onEnterPage.Add(popup.Init);
         page.onExitPage.Add(popup.Close);

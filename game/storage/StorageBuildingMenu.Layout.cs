@@ -2,7 +2,11 @@ namespace Vantor.UI;
 
 partial class StorageBuildingMenu
 {
-    const float PanelWidth = 1200, PanelHeight = 676, ListWidth = 788, CapacityWidth = 104, MessageWidth = 560;
+    const float ListWidth = 788, CapacityWidth = 104, MessageWidth = 560;
+
+    static readonly Vector2
+        panelSize = new(1200, 676),
+        tallPanelSize = new(ListWidth + 2 * Theme.SpacingL, panelSize.Y + Theme.SpacingS + ItemCardFactory.LargeCardSize.Y);
 
     /// <summary>The style of the texts in empty areas of the page.</summary>
     static readonly TextStyle messageStyle = Theme.Label with { FontSize = 18, Align = TextAlign.Centre };
@@ -16,7 +20,8 @@ partial class StorageBuildingMenu
             root.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
 
             // the panel's title is set separately, because it changes with the player's language
-            var panel = root.AddPanel(title: "", menu.BuildContent, PanelWidth, PanelHeight, close: () => menu.Close());
+            var panel = root.AddPanel(title: "", menu.BuildContent, panelSize.X, panelSize.Y, close: () => menu.Close());
+            menu.panel = panel;
             panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Common, "storage"));
             menu.BuildUpgradeControls(panel.Find("head")!);
 
@@ -35,6 +40,20 @@ partial class StorageBuildingMenu
         this.AddUpgradeButton(panelHead, buttonWidth, buttonRightMargin);
     }
 
+    /// <summary>Arranges the panel for the current size of the game's window. In a tall window, the details are below the list instead of beside it, and the
+    /// panel is larger.</summary>
+    void FitPanelToWindow()
+    {
+        fittedWindowSize = Rect.Size;
+        var isWindowTall = Rect.Height > Rect.Width;
+        details.SetParent(isWindowTall ? columns.Parent : columns, keepWorld: false);
+        panel.Rect!.SizeDelta = isWindowTall ? tallPanelSize : panelSize;
+
+        var largestSize = Rect.Size - new Vector2(2 * Theme.SpacingL);
+        var scale = MathF.Min(largestSize.X / tallPanelSize.X, largestSize.Y / tallPanelSize.Y);
+        panel.LocalScale = new(isWindowTall ? scale : 1);
+    }
+
     /// <summary>Builds the tabs and lists at the left, and the details of the selected item or material at the right.</summary>
     void BuildContent(SceneObject body)
     {
@@ -42,11 +61,16 @@ partial class StorageBuildingMenu
         layout.Spacing = Theme.SpacingS;
         layout.Padding = new Insets(Theme.SpacingL, Theme.SpacingM, Theme.SpacingL, Theme.SpacingL);
 
-        var columns = body.AddRow(spacing: Theme.SpacingL, name: "columns");
+        columns = body.AddRow(spacing: Theme.SpacingL, name: "columns");
         var left = columns.AddColumn(spacing: Theme.SpacingS, name: "left").SetSize(ListWidth);
         BuildTabs(left);
-        BuildLists(left.AddSunkenPanel(height: 510));
-        BuildDetails(columns.AddChild("details").SetSize(ItemCardFactory.LargeCardSize.X, ItemCardFactory.LargeCardSize.Y));
+        var lists = left.AddSunkenPanel(height: 510).AddChild("lists").FillParent();
+        BuildLists(lists);
+        details = columns.AddChild("details").SetSize(ItemCardFactory.LargeCardSize.X, ItemCardFactory.LargeCardSize.Y);
+        details.AddChild("place").PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize).AddBackground(Theme.SunkenArea);
+        var selection = details.AddChild("selection").FillParent();
+        BuildDetails(selection);
+        tabChanges = [lists.Add<ContentChangeTransition>(), selection.Add<ContentChangeTransition>()];
     }
 
     /// <summary>Builds the tabs for items and materials. Each shows the stored amount and the limit beside its name.</summary>
@@ -129,9 +153,6 @@ partial class StorageBuildingMenu
     /// <summary>Builds the large cards for the selected item and the selected material, and the texts that are shown while nothing is selected.</summary>
     void BuildDetails(SceneObject parent)
     {
-        var cardArea = parent.AddChild("place").PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize);
-        cardArea.Add<BoxGraphic>(static shape => shape.Style = Theme.SunkenArea);
-
         // the messages are at the same position, and at most one is visible
         var selectItemMessage = AddMessage("select_item");
         var selectMaterialMessage = AddMessage("select_material");
@@ -144,7 +165,7 @@ partial class StorageBuildingMenu
         uiMaterialCardTransition = AddCardTransition(uiMaterialCard.Object);
 
         SceneObject AddMessage(string textKey) =>
-            cardArea.AddText(new LocalizedText(TextTables.Common, textKey), messageStyle).Object.FillParent(Theme.SpacingXL);
+            parent.AddText(new LocalizedText(TextTables.Common, textKey), messageStyle).Object.FillParent(Theme.SpacingXL);
     }
 
     /// <summary>Adds the animation in which a card grows when it appears.</summary>

@@ -41,8 +41,17 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     public SceneObject emptyStorageText = null!;
     public ButtonUI goButton = null!;
 
+    /// <summary>The animations of the areas whose content depends on the selected tab.</summary>
+    ContentChangeTransition[] tabChanges = [];
+
     /// <summary>The message that explains why the materials tab is locked.</summary>
     public TemporaryMessage lockedMessage = null!;
+
+    /// <summary>The panel, its row with the list and the details, and the details.</summary>
+    SceneObject panel = null!, columns = null!, details = null!;
+
+    /// <summary>The size of the game's window for which the panel is arranged.</summary>
+    Vector2 fittedWindowSize;
 
     readonly Listeners listeners = new();
     readonly List<MaterialCell> materialCells = [];
@@ -73,6 +82,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     protected override void OnEnabled()
     {
         currentTab = TAB_ITEMS;
+        FitPanelToWindow();
         listeners
             .Add<OnItemCellClicked>(click => SelectItem(click.itemCell))
             .Add<TriggerChangeSubPage>(ShowTab)
@@ -87,6 +97,12 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     }
 
     protected override void OnDisabled() => listeners.RemoveAll();
+
+    protected override void OnStep()
+    {
+        if (Rect.Size != fittedWindowSize)
+            FitPanelToWindow();
+    }
 
     public override async Task Load()
     {
@@ -212,6 +228,10 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         var isTabOfStorage = tabGroup.GetTab(change.subPageState) is not null;
         if (!isTabOfStorage)
             return;
+
+        var hasTabChanged = change.subPageState != currentTab;
+        if (hasTabChanged)
+            Array.ForEach(tabChanges, static area => area.Play());
 
         currentTab = change.subPageState;
         DeselectMaterial();

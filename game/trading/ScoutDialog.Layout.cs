@@ -28,7 +28,7 @@ partial class ScoutDialog
         var character = AddSpeaker(panel);
         dialog.BuildText(panel);
         dialog.BuildButtons(panel);
-        var transition = root.AddWindowTransition(window, panel).AddWindowSounds();
+        var transition = root.AddWindowTransition(window, panel, isPanelOpaque: true).AddWindowSounds();
         return (dialog, transition, character);
     }
 

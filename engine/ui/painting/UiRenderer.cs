@@ -185,7 +185,8 @@ public sealed class UiRenderer(Ui ui)
         // a fading layer is painted on a single texture, except for groups that fade by themselves or are invisible
         if (branch.Get<CanvasGroup>() is { Enabled: true } group)
             return IsHalfTransparent(group.Alpha) || group.Alpha <= 0;
-        return branch.Get<CachedUiLayer>() is { Enabled: true, StaysCachedWhileParentFades: true };
+        return branch.Get<CachedUiLayer>() is { Enabled: true } cachedLayer
+            && (cachedLayer.StaysCachedWhileParentFades || cachedLayer.StaysOpaqueWhileParentFades);
     }
 
     static bool IsHalfTransparent(float alpha) => alpha is > MinVisibleAlpha and < 1 - MinVisibleAlpha;
@@ -196,6 +197,9 @@ public sealed class UiRenderer(Ui ui)
     /// <param name="canvasPixelsPerUnit">The resolution of the canvas. An enlarged object needs a higher one.</param>
     void DrawLayer(SceneObject root, float alpha, Box2? screenClip, float canvasPixelsPerUnit)
     {
+        var isParentVisible = alpha > MinVisibleAlpha;
+        if (isParentVisible && root.Get<CachedUiLayer>() is { Enabled: true, StaysOpaqueWhileParentFades: true })
+            alpha = 1;
         if (root.Get<CanvasGroup>() is { Enabled: true } group)
             alpha *= group.Alpha;
         if (alpha <= MinVisibleAlpha || screenClip is { IsEmpty: true })

@@ -102,17 +102,14 @@ partial class FakeMediationCanvas
             ad.BuildHall(root);
             ad.leavePopup = ad.AddLeavePopup(root.AddChild("question").FillParent());
 
-            // lets the theatre grow while it appears
-            ad.window.LocalScale = new(0.8f);
-            ad.window.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
-            ad.FadeIn();
+            ad.Appear();
         });
     }
 
     /// <summary>Builds a dark background that covers the game. A tap on it closes the ad, as the back key does.</summary>
     void BuildDarkBackground(SceneObject root)
     {
-        var background = root.AddChild("dark").FillParent();
+        background = root.AddChild("dark").FillParent();
         background.Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
         var closeArea = OutsideTapCloser.AddTo(background, RequestClose);
         background.Add<BackButtonUI>(back => back.button = closeArea);

@@ -6,7 +6,8 @@ namespace Vantor.Theatre;
 public sealed partial class FakeMediationCanvas : Component
 {
     const int LightCount = 10;
-    const float FadeInSeconds = 0.25f, OpeningSeconds = 0.9f, EntrySeconds = 0.7f, TurnSeconds = 0.8f, ClosingSeconds = 0.3f;
+    const float FadeInSeconds = 0.25f, RiseSeconds = 0.4f, OpeningSeconds = 0.9f, EntrySeconds = 0.7f, TurnSeconds = 0.8f,
+        ClosingSeconds = 0.4f;
 
     readonly TaskCompletionSource<bool> completion = new();
 
@@ -22,6 +23,9 @@ public sealed partial class FakeMediationCanvas : Component
 
     /// <summary>Contains the theatre and the spectators.</summary>
     SceneObject hall = null!;
+
+    /// <summary>The dark background that covers the game.</summary>
+    SceneObject background = null!;
 
     PuppetPlay currentPlay = null!;
 
@@ -52,7 +56,7 @@ public sealed partial class FakeMediationCanvas : Component
     {
         HelperCore.TriggerAudio("theatre_organ");
 
-        // when the theatre has faded in, stops drawing the 3D world, which is hardly visible behind the dark overlay
+        // when the background has faded in, stops drawing the 3D world, which is hardly visible behind the dark overlay
         scheduledActions.Enqueue(() => World.Cameras.SetScreenCovered(this), FadeInSeconds);
 
         // the course of the play, with the seconds from its start
@@ -65,14 +69,17 @@ public sealed partial class FakeMediationCanvas : Component
         scheduledActions.Enqueue(PlayApplause, 9.6f);
     }
 
-    void FadeIn()
+    /// <summary>Darkens the game, while the theatre rises from below the screen. The theatre doesn't fade, because the city would be visible through it.</summary>
+    void Appear()
     {
-        foreach (var part in Object.Children)
-        {
-            part.CrossFadeAlpha(0, duration: 0, ignoreTimeScale: true);
-            part.CrossFadeAlpha(1, FadeInSeconds, ignoreTimeScale: true);
-        }
+        background.CrossFadeAlpha(0, duration: 0, ignoreTimeScale: true);
+        background.CrossFadeAlpha(1, FadeInSeconds, ignoreTimeScale: true);
+        MoveTheatre(hiddenFraction: 1);
+        this.TweenValue(static () => 1, to: 0, MoveTheatre, RiseSeconds, unscaled: true);
     }
+
+    /// <param name="hiddenFraction">0 if the theatre is completely visible, 1 if it is just below the screen.</param>
+    void MoveTheatre(float hiddenFraction) => window.Rect!.AnchoredPosition = new(0, -hiddenFraction * Rect.Size.Y);
 
     protected override void OnStep()
     {
@@ -250,9 +257,9 @@ public sealed partial class FakeMediationCanvas : Component
         // draws the 3D world again, and lets the player already touch the game while the theatre disappears
         World.Cameras.SetScreenCovered(this, isCovered: false);
         window.GetInBranch<CanvasGroup>()?.CatchesTouches = false;
-        window.TweenScale(new(0.9f), ClosingSeconds, Ease.QuadOut, unscaled: true);
-        foreach (var part in Object.Children)
-            part.CrossFadeAlpha(0, ClosingSeconds, ignoreTimeScale: true);
+        World.Tweens.Kill(this);
+        this.TweenValue(static () => 0, to: 1, MoveTheatre, ClosingSeconds, Ease.QuadIn, unscaled: true);
+        background.CrossFadeAlpha(0, ClosingSeconds, ignoreTimeScale: true);
         StartRoutine(DestroyAfterClosing());
 
         IEnumerator DestroyAfterClosing()

@@ -6,7 +6,7 @@ namespace Vantor.UI;
 /// <summary>Creates the overlays that cover the screen while something loads.</summary>
 public static class LoadingOverlayFactory
 {
-    const float FadeSeconds = 0.25f, CurtainSeconds = 0.45f;
+    const float FadeSeconds = 0.25f, CurtainSeconds = 0.45f, DoorSeconds = 0.55f;
 
     /// <summary>A corner radius that makes all objects here round.</summary>
     const float FullyRound = 400;
@@ -98,14 +98,27 @@ public static class LoadingOverlayFactory
         return child;
     }
 
-    /// <summary>Creates the loading screen with a picture of the town and the game's name.</summary>
-    static BaseTransition AddTownOverlay(SceneObject layer, UILoadingScreen screen) =>
-        AddFadingOverlay(layer, "picture of the town", Theme.CurtainTeal, cover =>
+    /// <summary>Creates the loading screen with a picture of the town and the game's name. Clouds cover the screen when it appears and disappears, because the
+    /// picture and the real town would look confusing through each other.</summary>
+    static BehindCurtainTransition AddTownOverlay(SceneObject layer, UILoadingScreen screen)
+    {
+        var cover = AddFullScreenObject(layer, "picture of the town");
+        var content = AddFullScreenObject(cover, "content");
+        content.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
+        CityPictureFactory.AddCityPicture(content);
+        screen.loadingTextLocalization = AddLoadingText(content);
+        AddSpinner(content, Anchor.BottomRight, size: 40, offset: new(-Theme.SpacingXL, 29));
+
+        var clouds = AddCloudOverlay(cover);
+        var transition = cover.Add<BehindCurtainTransition>(change =>
         {
-            CityPictureFactory.AddCityPicture(cover);
-            screen.loadingTextLocalization = AddLoadingText(cover);
-            AddSpinner(cover, Anchor.BottomRight, size: 40, offset: new(-Theme.SpacingXL, 29));
+            change.element = content;
+            change.group = cover.Add<CanvasGroup>();
+            change.curtain = clouds;
         });
+        transition.SetState(doEnable: false);
+        return transition;
+    }
 
     /// <summary>Adds the word for "loading" beside the spinner at the lower right corner. It appears when the returned component is enabled.</summary>
     static LocalizedTextBinding AddLoadingText(SceneObject cover)
@@ -180,11 +193,12 @@ public static class LoadingOverlayFactory
         RandomItemPictures.AddPicturesToLoadingScreenDoor(door);
 
         // places the logo above the centre of the door, because a spinner may appear in the centre
-        LogoFactory.AddLogo(door).PinAt(Anchor.Centre, size: LogoFactory.LogoSize, offset: new(0, 130));
+        var logo = LogoFactory.AddLogo(door).PinAt(Anchor.Centre, size: LogoFactory.LogoSize, offset: new(0, 130));
+        logo.Add<HoppingLetters>();
 
         // 1 is the height of the screen
         var aboveScreen = new Vector2(0, 1);
-        return AddCurtainTransition(cover, CurtainSeconds, [new(door, hiddenOffset: aboveScreen)]);
+        return AddCurtainTransition(cover, DoorSeconds, [new(door, hiddenOffset: aboveScreen)]);
     }
 
     /// <summary>Covers the door with horizontal slats of the same height.</summary>

@@ -61,3 +61,35 @@ static class LogoFactory
         return logo;
     }
 }
+
+/// <summary>Lets the letters of the logo on a door hop one after another while the player waits.</summary>
+sealed class HoppingLetters : Component
+{
+    const float SecondsUntilFirst = 0.5f, SecondsBetween = 0.09f, HopSeconds = 0.35f, HopHeight = 34;
+
+    /// <summary>Seconds between two hops of the same letter.</summary>
+    const float RepetitionSeconds = 0.9f;
+
+    float secondsVisible;
+    Vector2[] positions = [];
+
+    protected override void OnCreated() => positions = [.. Object.Children.Select(static letter => letter.Rect!.AnchoredPosition)];
+
+    protected override void OnEnabled()
+    {
+        secondsVisible = 0;
+        Object.LocalScale = new(RandomItemPictures.GetEnlargement(Object.Parent!.Rect!));
+    }
+
+    protected override void OnStep()
+    {
+        secondsVisible += World.Time.UnscaledDeltaSeconds;
+        for (var index = 0; index < positions.Length; index++)
+        {
+            var secondsSinceFirstHop = secondsVisible - SecondsUntilFirst - index * SecondsBetween;
+            var hopProgress = secondsSinceFirstHop < 0 ? 0 : Math.Min(secondsSinceFirstHop % RepetitionSeconds / HopSeconds, 1);
+            var height = HopHeight * MathF.Sin(MathF.PI * hopProgress);
+            Object.Children[index].Rect!.AnchoredPosition = positions[index] + new Vector2(0, height);
+        }
+    }
+}

@@ -8,8 +8,8 @@ public sealed class RandomItemPictures : Component
     /// </summary>
     static readonly (Vector2 Position, float Size, float Angle)[] picturePlacements =
     [
-        (new(0.13f, 0.72f), 190, 12), (new(0.3f, 0.3f), 170, -9), (new(0.1f, 0.2f), 150, 6),
-        (new(0.87f, 0.7f), 190, -11), (new(0.7f, 0.28f), 170, 8), (new(0.9f, 0.2f), 150, -5),
+        (new(0.13f, 0.7f), 250, 12), (new(0.32f, 0.3f), 230, -9), (new(0.11f, 0.22f), 200, 6),
+        (new(0.87f, 0.68f), 250, -11), (new(0.68f, 0.28f), 230, 8), (new(0.89f, 0.22f), 200, -5),
     ];
 
     /// <summary>The pictures that the visible door shows or is still loading. The list is empty while the door is hidden.</summary>
@@ -34,17 +34,43 @@ public sealed class RandomItemPictures : Component
         return image;
     }
 
-    /// <summary>Lets the pictures swing, as if they hung on the door. They swing most when it has just appeared.</summary>
     protected override void OnStep()
     {
-        const float smallestDegrees = 8, extraDegreesAtStart = 8, speed = 4.5f;
         secondsVisible += World.Time.UnscaledDeltaSeconds;
+        LetPicturesSwing();
+        LetPicturesAppear();
+    }
+
+    /// <summary>Lets the pictures swing, as if they hung on the door. They swing most when it has just appeared.</summary>
+    void LetPicturesSwing()
+    {
+        const float smallestDegrees = 8, extraDegreesAtStart = 8, speed = 4.5f;
         var degrees = smallestDegrees + extraDegreesAtStart * MathF.Exp(-secondsVisible);
         for (var index = 0; index < images.Length; index++)
         {
             // they don't all swing in the same direction
             var swing = MathF.Sin(secondsVisible * speed + index * 2) * degrees;
             images[index].Object.LocalEulerAngles = new(0, 0, picturePlacements[index].Angle + swing);
+        }
+    }
+
+    /// <summary>Returns by how much the pictures and the logo on a door are larger than usual. In a tall window, the door is high and everything on it would look
+    /// lost.</summary>
+    public static float GetEnlargement(AnchoredRect door)
+    {
+        const float enlargementInTallWindow = 1.4f;
+        return door.Height > door.Width ? enlargementInTallWindow : 1;
+    }
+
+    /// <summary>Lets one picture after another pop up, so that the player has something to discover while the door is closed.</summary>
+    void LetPicturesAppear()
+    {
+        const float secondsUntilFirst = 0.25f, secondsBetween = 0.13f, popSeconds = 0.3f;
+        for (var index = 0; index < images.Length; index++)
+        {
+            var secondsSinceStart = secondsVisible - secondsUntilFirst - index * secondsBetween;
+            var progress = Ease.BackOut.GetProgress(Math.Clamp(secondsSinceStart / popSeconds, 0, 1));
+            images[index].Object.LocalScale = new(progress * GetEnlargement(Rect));
         }
     }
 

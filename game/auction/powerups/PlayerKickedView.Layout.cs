@@ -27,7 +27,7 @@ partial class PlayerKickedView
             AuctionBalanceDisplay.Build(titleBar, CurrencyType.HC, "hc", gemsWidth)
                 .PinAt(Anchor.Right, size: new(gemsWidth, 38), offset: new(-Theme.SpacingL, 0));
 
-            var transition = root.AddWindowTransition(window, panel).AddWindowSounds();
+            var transition = root.AddWindowTransition(window, panel, isPanelOpaque: true).AddWindowSounds();
             view.uiPage = window.Add<UIPage>(page => page.transitions = [transition]);
         });
     }

@@ -3,7 +3,12 @@ namespace Vantor.UI;
 /// <summary>Creates the bar at the top of the screen, with the player's profile, the balances and the settings button.</summary>
 public static class TopHudBuilder
 {
-    const float LevelDiscSize = 62, ProfileWidth = 236, ProfileHeight = 54, NetWorthWidth = 214, TimerWidth = 74;
+    public const float CoinsWidth = 184, GemsWidth = 148, NetWorthWidth = 214, ProfileHeight = 54;
+
+    /// <summary>The distance from the display of gems to the right edge of the screen. Between them are the energy and the settings button.</summary>
+    public const float GemsRightMargin = Theme.SpacingL + EnergyWidth + Theme.SpacingL + SettingsButtonSize + Theme.SpacingM;
+
+    const float LevelDiscSize = 62, ProfileWidth = 236, TimerWidth = 74, EnergyWidth = 142, SettingsButtonSize = 52;
 
     /// <summary>Adds the bar. From the left to the right, it shows the player's profile, the net worth, coins, gems and energy.</summary>
     /// <param name="openSettings">Called when the settings button is tapped.</param>
@@ -26,10 +31,10 @@ public static class TopHudBuilder
         bar.AddExperience();
         bar.AddNetworth();
         bar.AddFlexibleSpace();
-        bar.AddBalance(CurrencyType.SC, icon: "sc", width: 184);
-        bar.AddBalance(CurrencyType.HC, icon: "hc", width: 148);
+        bar.AddBalance(CurrencyType.SC, icon: "sc", CoinsWidth);
+        bar.AddBalance(CurrencyType.HC, icon: "hc", GemsWidth);
         bar.AddEnergy();
-        bar.AddIconButton(ButtonStyle.Dark, "settings", openSettings, name: "open settings");
+        bar.AddIconButton(ButtonStyle.Dark, "settings", openSettings, SettingsButtonSize, name: "open settings");
         return bar;
     }
 
@@ -73,7 +78,7 @@ public static class TopHudBuilder
 
     /// <summary>Adds a display of the player's energy. A timer below the amount shows when the player gets the next energy point.</summary>
     public static UIEnergyTopHudEntry AddEnergy(this SceneObject parent) =>
-        parent.AddBalance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", width: 142, static entry =>
+        parent.AddBalance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", EnergyWidth, static entry =>
         {
             AddEnergyTimer(entry);
             entry.energyGainSound = new PlayAudioData { audioClip = AudioList.MAP_EARN_ENERGY, audioType = AudioType.SFX };

@@ -48,7 +48,7 @@ public partial class CityBuildingSelectionView
         ResizeMenu();
         BuildPanel(menuPanel);
 
-        var transition = parent.AddWindowTransition(window, menuPanel).AddWindowSounds();
+        var transition = parent.AddWindowTransition(window, menuPanel, isPanelOpaque: true).AddWindowSounds();
         // added after the panel, so that a dragged card is drawn above it
         draggableParent = parent.AddChild("dragged card").FillParent();
         buildingSelectionViewPage = parent.Add<UIPage>(page => page.transitions = [transition]);

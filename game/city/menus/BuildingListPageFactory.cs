@@ -69,7 +69,7 @@ public static class BuildingListPageFactory
         // AddPanel takes no title that changes with the language, so it is set here
         CityPanelFactory.GetPanelTitleLabel(panel).Localize(title);
 
-        var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();
+        var transition = parent.AddWindowTransition(window, panel, isPanelOpaque: true).AddWindowSounds();
         return parent.Add<UIPage>(page => page.transitions = [transition]);
     }
 }

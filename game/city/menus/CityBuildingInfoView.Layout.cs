@@ -20,7 +20,7 @@ public partial class CityBuildingInfoView
         panel.Rect!.AnchoredPosition = new(0, -Theme.SpacingL);
         view.titleText = GetPanelTitleLabel(root);
 
-        var transition = root.AddWindowTransition(window, panel);
+        var transition = root.AddWindowTransition(window, panel, isPanelOpaque: true);
         return root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.BuildingInfo];

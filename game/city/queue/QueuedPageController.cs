@@ -162,6 +162,16 @@ public class QueuedPageController : PageQueue
     bool MustWaitForPlayer(QueuedPageData page)
     {
         var mustLetPlayerLookAround = page.IsUnsolicited && policy.HasJustArrived(World.Time.UnscaledSeconds);
-        return mustLetPlayerLookAround || World.Input.Touches.Count > 0 || IPopupBlocker.IsAnyActive;
+        return mustLetPlayerLookAround || World.Input.Touches.Count > 0 || IPopupBlocker.IsAnyActive || AreCloudsInFrontOfCity;
+    }
+
+    /// <summary>True until the clouds that hide the change from the loading screen to the city have left the screen.</summary>
+    bool AreCloudsInFrontOfCity
+    {
+        get
+        {
+            var overlays = World.Scenes.Find<UILoadingScreen>()?.dictionaryLoadingScreen;
+            return overlays?.GetValueOrDefault(LoadingScreenType.FULL_SCREEN)?.baseTransition is BehindCurtainTransition { IsMoving: true };
+        }
     }
 }

@@ -31,7 +31,7 @@ public partial class UpgradeBuildingView
         titleText = GetPanelTitleLabel(window);
         balances = AddBalances(window);
 
-        var transition = parent.AddWindowTransition(window, panel).AddWindowSounds();
+        var transition = parent.AddWindowTransition(window, panel, isPanelOpaque: true).AddWindowSounds();
         page = parent.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.UpgradePopup];
@@ -72,26 +72,45 @@ public partial class UpgradeBuildingView
         majorUpgradeView = body.AddColumn().Add<MajorUpgradeBuildingView>(view => view.BuildContent(this));
     }
 
-    /// <summary>Adds the player's coins and gems at the upper right. Inside buildings, they are hidden, because another bar shows them.</summary>
+    /// <summary>
+    /// Adds the player's coins and gems at the same place as in the city's top bar, so that they seem to stay while that bar disappears. Below them is the net
+    /// worth, to which the rewards for an upgrade fly. Inside buildings, they are hidden, because another bar shows them.
+    /// </summary>
     static SceneObject AddBalances(SceneObject window)
     {
-        const float CoinsWidth = 184, GemsWidth = 148;
-        var row = window.AddRow(static row =>
+        var balances = window.AddChild("balances").FillParent();
+        var row = balances.AddRow(static row =>
         {
-            row.AddBalance(CurrencyType.SC, "sc", CoinsWidth);
-            row.AddBalance(CurrencyType.HC, "hc", GemsWidth);
-        }, spacing: Theme.SpacingL, name: "balances").CentreChildrenVertically();
+            row.AddBalance(CurrencyType.SC, "sc", TopHudBuilder.CoinsWidth);
+            row.AddBalance(CurrencyType.HC, "hc", TopHudBuilder.GemsWidth);
+        }, spacing: Theme.SpacingL).CentreChildrenVertically();
 
-        const float RowWidth = CoinsWidth + Theme.SpacingL + GemsWidth;
-        row.Rect!.PlaceAtAnchor(Anchor.TopRight, size: new(RowWidth, 64), offset: new(-Theme.SpacingM, -Theme.SpacingS));
-        return row;
+        const float RowWidth = TopHudBuilder.CoinsWidth + Theme.SpacingL + TopHudBuilder.GemsWidth, RowHeight = 64;
+        var rowOffset = new Vector2(-TopHudBuilder.GemsRightMargin, -Theme.SpacingS);
+        row.Rect!.PlaceAtAnchor(Anchor.TopRight, size: new(RowWidth, RowHeight), offset: rowOffset);
+
+        var netWorthArea = balances.AddChild("net worth area");
+        var netWorthSize = new Vector2(TopHudBuilder.NetWorthWidth, TopHudBuilder.ProfileHeight);
+        netWorthArea.Rect!.PlaceAtAnchor(Anchor.TopRight, netWorthSize, rowOffset - new Vector2(0, RowHeight + Theme.SpacingXS));
+        netWorthArea.AddNetworth().Object.FillParent();
+
+        // the net worth page can't be opened over this page
+        netWorthArea.Add<CanvasGroup>(static group => group.IsInteractable = false);
+        return balances;
     }
 
     /// <summary>
-    /// Places the panel at the left if the building is visible beside it, and otherwise near the middle of the screen, where it doesn't cover the balances.
+    /// Places the panel at the left if the building is visible beside it, and otherwise near the middle of the screen, where it doesn't cover the balances. In a
+    /// tall window, places it at the bottom.
     /// </summary>
     void PlacePanel()
     {
+        if (IsWindowTall)
+        {
+            panel.Rect!.PlaceAtAnchor(Anchor.Bottom, panel.Rect.SizeDelta, new(0, Theme.SpacingXL));
+            return;
+        }
+
         var anchor = IsBesideBuilding ? Anchor.Left : Anchor.Centre;
         var offset = IsBesideBuilding ? Theme.SpacingXL : -PanelShift;
         panel.Rect!.PlaceAtAnchor(anchor, panel.Rect.SizeDelta, new(offset, 0));

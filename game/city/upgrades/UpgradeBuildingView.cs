@@ -8,8 +8,8 @@ public partial class UpgradeBuildingView : Component
 {
     public const string POPUP_UPGRADE_PAGE_KEYs = CityPages.UpgradePopup;
 
-    /// <summary>Position of the building on the screen while this page is open.</summary>
-    static readonly Vector2 buildingPosition = new(0.75f, 0.5f);
+    /// <summary>Position of the building on the screen while this page is open: at the right of the panel, or above it in a tall window.</summary>
+    static readonly Vector2 positionBesidePanel = new(0.75f, 0.5f), positionAbovePanel = new(0.5f, 0.72f);
 
     public UIPage page = null!;
     public MajorUpgradeBuildingView majorUpgradeView = null!;
@@ -28,6 +28,8 @@ public partial class UpgradeBuildingView : Component
 
     /// <summary>True if the building is visible beside the panel. False if the page was opened inside a building or from a list.</summary>
     bool IsBesideBuilding { get => useSideView; set => useSideView = value; }
+
+    bool IsWindowTall => Rect.Height > Rect.Width;
 
     /// <summary>True if another popup covers this page. The page returns when that popup closes.</summary>
     static bool IsCovered => GameData.Pages.popupStack.Contains(POPUP_UPGRADE_PAGE_KEYs);
@@ -73,7 +75,7 @@ public partial class UpgradeBuildingView : Component
         if (buildingView is null)
             VtrLogger.LogException("buildingView is null. Why?");
         else
-            buildingView.FocusModelCamera(buildingPosition);
+            buildingView.FocusModelCamera(IsWindowTall ? positionAbovePanel : positionBesidePanel);
     }
 
     void ResetViews()

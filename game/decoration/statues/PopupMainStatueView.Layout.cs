@@ -24,7 +24,7 @@ partial class PopupMainStatueView
         BuildingMenuPartFactory.AddInvisibleCloseButton(window, view.Close);
 
         (var panel, view.statueName) = StatuePopupElementFactory.AddPanelBesideBuilding(window, view.BuildContent, PanelWidth, close: view.Close);
-        var transition = root.AddWindowTransition(fadingWindow: window, growingPanel: panel).AddWindowSounds();
+        var transition = root.AddWindowTransition(fadingWindow: window, growingPanel: panel, isPanelOpaque: true).AddWindowSounds();
         return root.Add<UIPage>(page =>
         {
             page.showOn = [DecorationPageNames.MonumentInfo];

@@ -26,7 +26,7 @@ partial class BasePreAuctionView
         {
             view.BuildFrame(BuildBody);
             view.AddReturnOfOtherPins();
-            view.transition = root.AddWindowTransition(root, view.panel).AddWindowSounds();
+            view.transition = root.AddWindowTransition(root, view.panel, isPanelOpaque: true).AddWindowSounds();
 
             void BuildBody(SceneObject body)
             {

@@ -79,7 +79,7 @@ public sealed class OfferBanner : Component
         closeButton.PinAt(Anchor.TopRight, size: new(46, 48), offset: new(8, 10));
         OutsideTapCloser.AddTo(darkOverlay, closeButton.Click);
 
-        return root.AddWindowTransition(window, panel).AddWindowSounds();
+        return root.AddWindowTransition(window, panel, isPanelOpaque: true).AddWindowSounds();
     }
 
     static void Close() => Send(new TriggerClosePopup());

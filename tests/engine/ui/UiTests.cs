@@ -452,6 +452,25 @@ public sealed class PaintingTests : UiTest
     }
 
     [Fact]
+    public void Opaque_panel_hides_what_lies_behind_it_while_its_window_fades()
+    {
+        AddBox(Screen, "city", new(400), green);
+        var window = AddBox(Screen, "window", new(400), blue);
+        var windowGroup = window.Add<CanvasGroup>();
+        AddBox(window, "panel", new(200), red).Add<CachedUiLayer>().StaysOpaqueWhileParentFades = true;
+
+        // the city is visible through the rest of the window, but not through the panel
+        windowGroup.Alpha = 0.1f;
+        var picture = DrawInterface();
+        Assert.Equal(redPixel, GetPixel(picture));
+        Assert.NotEqual(0, GetPixel(picture, right: 150).G);
+
+        // the panel disappears together with the window
+        windowGroup.Alpha = 0;
+        Assert.Equal(greenPixel, DrawPixel());
+    }
+
+    [Fact]
     public void Closing_panel_shows_its_last_picture_although_its_content_is_destroyed()
     {
         var panel = AddBox(Screen, "panel", new(200), red);

@@ -133,6 +133,29 @@ public sealed class StorageTests : UiTest
     }
 
     [Fact]
+    public void Storage_panel_fits_into_a_tall_window_and_adapts_when_the_window_becomes_wide()
+    {
+        inventory.itemsData.Add(CreateItem("lamp"));
+        World.Ui.ScreenSizeInPixels = new(720, 1280);
+        OpenStorage();
+        var list = menu.itemTab.Rect!;
+        var details = menu.uiItemCard.Rect;
+        Assert.True(details.WorldBounds.Max.Y < list.WorldBounds.Min.Y, "the details aren't below the list");
+        AssertIsOnScreen(details);
+
+        World.Ui.ScreenSizeInPixels = Canvas.ReferenceSize;
+        StepWorld(3);
+        Assert.True(details.WorldBounds.Min.X > list.WorldBounds.Max.X, "the details aren't beside the list");
+        AssertIsOnScreen(details);
+
+        void AssertIsOnScreen(AnchoredRect element)
+        {
+            var screen = new Box2(Vector2.Zero, World.Ui.ScreenSizeInPixels);
+            Assert.Equal(element.WorldBounds, element.WorldBounds.Intersect(screen));
+        }
+    }
+
+    [Fact]
     public void Deleting_materials_twice_sends_one_request_with_the_chosen_amount()
     {
         List<TriggerWebRequest> sentRequests = [];

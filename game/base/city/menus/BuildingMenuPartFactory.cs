@@ -50,7 +50,7 @@ public static class BuildingMenuPartFactory
             panel.Rect.AnchoredPosition = new(-Theme.SpacingXL, HangingPanelTop);
         }
 
-        return parent.AddWindowTransition(window, panel).AddWindowSounds();
+        return parent.AddWindowTransition(window, panel, isPanelOpaque: true).AddWindowSounds();
     }
 
     /// <summary>Adds an invisible button that covers the city and closes the menu. The button doesn't cover the bar at the top of the screen.</summary>

@@ -20,7 +20,7 @@ partial class ItemRevealView
             view.itemCard = window.AddLargeItemCard();
             view.itemCard.Rect.PlaceAtAnchor(new(0.5f), ItemCardFactory.LargeCardSize);
             window.Add<Button>().Clicked.Add(view.Close);
-            view.groupTransition = viewObject.AddWindowTransition(window, view.itemCard.Object);
+            view.groupTransition = viewObject.AddWindowTransition(window, view.itemCard.Object, isPanelOpaque: true);
         });
     }
 }

@@ -5,6 +5,9 @@ public static class DialogFactory
 {
     const float FadeSeconds = 0.18f, PopSeconds = 0.28f, SmallPanelScale = 0.86f;
 
+    /// <summary>Seconds in which an opaque panel grows from a point to its full size, or shrinks again.</summary>
+    const float OpaquePanelSeconds = 0.3f;
+
     /// <summary>Creates a dialog in the owner. It is hidden until the returned transition shows it. The back key and a tap outside press its cross.</summary>
     /// <param name="close">Called by the cross. With null there is no cross, and the player must press one of the dialog's own buttons.</param>
     public static GroupTransition AddDialog(this SceneObject owner, LocalizedText title, Action<SceneObject> buildContent,
@@ -33,35 +36,58 @@ public static class DialogFactory
             OutsideTapCloser.AddTo(veil, cross.Click);
         }
 
-        return owner.AddWindowTransition(window, panel).AddWindowSounds();
+        return owner.AddWindowTransition(window, panel, isPanelOpaque: true).AddWindowSounds();
     }
 
     /// <summary>Creates a transition that fades the window in while its panel pops up. The window starts hidden.</summary>
-    public static GroupTransition AddWindowTransition(this SceneObject owner, SceneObject fadingWindow, SceneObject growingPanel)
+    /// <param name="isPanelOpaque">True if the panel covers everything behind it. It then grows from a point instead of fading, so that two texts are never
+    /// visible through each other.</param>
+    public static GroupTransition AddWindowTransition(this SceneObject owner, SceneObject fadingWindow, SceneObject growingPanel, bool isPanelOpaque = false)
     {
         // draws the panel only once, although its size changes while it pops up
         var panelLayer = growingPanel.Get<CachedUiLayer>() ?? growingPanel.Add<CachedUiLayer>();
         panelLayer.StaysCachedWhileParentFades = true;
+        panelLayer.StaysOpaqueWhileParentFades = isPanelOpaque;
 
-        var transition = owner.Add<GroupTransition>(group => group.groups =
-        [
-            owner.Add<CanvasGroupTransition>(fade =>
-            {
-                fade.objectToTween = fadingWindow;
-                fade.disableGOWhenDone = true;
-                fade.movementTime = FadeSeconds;
-            }),
-            owner.Add<ScaleTransition>(pop =>
-            {
-                pop.objectToTween = growingPanel;
-                pop.movementTime = PopSeconds;
-                pop.tweenType = Ease.BackOut;
-                pop.scaleRefs = [new Vector3(SmallPanelScale), Vector3.One];
-            }),
-            owner.Add<KeepPictureTransition>(keep => keep.layer = panelLayer),
-        ]);
+        var fade = owner.Add<CanvasGroupTransition>(fade =>
+        {
+            fade.objectToTween = fadingWindow;
+            fade.disableGOWhenDone = true;
+            fade.movementTime = FadeSeconds;
+        });
+        var pop = owner.Add<ScaleTransition>(pop =>
+        {
+            pop.objectToTween = growingPanel;
+            pop.movementTime = PopSeconds;
+            pop.tweenType = Ease.BackOut;
+            pop.scaleRefs = [new Vector3(SmallPanelScale), Vector3.One];
+        });
+        if (isPanelOpaque)
+            LetPanelGrowFromPoint(fade, pop);
+
+        var keepPicture = owner.Add<KeepPictureTransition>(keep => keep.layer = panelLayer);
+        var transition = owner.Add<GroupTransition>(group => group.groups = [fade, pop, keepPicture]);
         transition.SetState(false);
         return transition;
+    }
+
+    /// <summary>Changes the transitions of a window for a panel that doesn't fade.</summary>
+    static void LetPanelGrowFromPoint(CanvasGroupTransition fade, ScaleTransition pop)
+    {
+        // the window only disappears together with the panel, because the panel isn't visible without it
+        fade.exitDelay = OpaquePanelSeconds - FadeSeconds;
+
+        pop.movementTime = OpaquePanelSeconds;
+        pop.tweenType = Ease.SmallBackOut;
+        pop.hidingTweenType = Ease.QuadIn;
+        pop.scaleRefs = [Vector3.Zero, Vector3.One];
+
+        var enlargement = pop.objectToTween.Add<TallWindowEnlargement>(enlargement =>
+        {
+            enlargement.growth = pop;
+            enlargement.screen = fade.objectToTween.Rect!;
+        });
+        pop.getEnlargement = enlargement.GetEnlargement;
     }
 
     /// <summary>Plays a sound when the window opens, and another when it closes.</summary>

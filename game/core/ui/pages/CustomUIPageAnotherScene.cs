@@ -5,6 +5,9 @@ namespace Oskel.UI;
 /// <summary>A page that lies in another scene. Opening it loads that scene and then opens the page there.</summary>
 public class CustomUIPageAnotherScene : UIBasePage
 {
+    /// <summary>The first part of the delay, see <see cref="hasDelay"/>.</summary>
+    const float CameraFlightSeconds = 0.4f;
+
     public TypeOpenPage typeOpenPage = TypeOpenPage.None;
     public string targetPage = "";
     public string sceneName = "";
@@ -30,11 +33,13 @@ public class CustomUIPageAnotherScene : UIBasePage
 
     async Task ChangeScene()
     {
+        if (hasDelay)
+            await WaitForCameraFlight();
         HelperCore.StartLoading(loadingScreenType);
         try
         {
             if (hasDelay)
-                await Wait.Seconds(PageLoadingOverlays.DELAY_FADE_TRANSITION);
+                await Wait.Seconds(PageLoadingOverlays.DELAY_FADE_TRANSITION - CameraFlightSeconds);
             await LoadPageData();
             await ReplaceScenes();
         }
@@ -48,6 +53,20 @@ public class CustomUIPageAnotherScene : UIBasePage
             // this page never stays open, because it only leads to the one in the other scene
             isPageEnabled = false;
             HelperCore.FinishLoading(loadingScreenType);
+        }
+    }
+
+    /// <summary>Lets the player see how the camera approaches the building, before the loading overlay covers it. Touches are already blocked.</summary>
+    static async Task WaitForCameraFlight()
+    {
+        HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
+        try
+        {
+            await Wait.Seconds(CameraFlightSeconds);
+        }
+        finally
+        {
+            HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         }
     }
 

@@ -9,8 +9,12 @@ public class ScaleTransition : TweenTransition
     /// <summary>True if the object is deactivated while it is hidden.</summary>
     public bool disableGOWhenDone;
 
+    /// <summary>Returns by how much the shown element is larger than its usual size. Null if it always has its usual size.</summary>
+    public Func<float>? getEnlargement;
+
+    public Vector3 ShownScale => scaleRefs[1] * (getEnlargement?.Invoke() ?? 1);
+
     Vector3 HiddenScale => scaleRefs[0];
-    Vector3 ShownScale => scaleRefs[1];
     bool IsInactiveWhileHidden => disableGOWhenDone;
 
     protected override void Apply(bool doEnable, bool animated)

@@ -12,6 +12,9 @@ public abstract class TweenTransition : BaseTransition
     }
 
     public Ease tweenType = Ease.QuadOut;
+
+    /// <summary>The easing while the element is being hidden. Null to use <see cref="tweenType"/> in both directions.</summary>
+    public Ease? hidingTweenType;
     public float movementTime = 0.3f;
     public float enterDelay;
     public float exitDelay;
@@ -47,7 +50,7 @@ public abstract class TweenTransition : BaseTransition
         new ValueTween<T>(this, getValue, to, setValue, interpolate)
         {
             Seconds = movementTime,
-            Ease = tweenType,
+            Ease = hasEntered ? tweenType : hidingTweenType ?? tweenType,
             DelaySeconds = hasEntered ? enterDelay : exitDelay,
             IgnoresTimeScale = true,
         };

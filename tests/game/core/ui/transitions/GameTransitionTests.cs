@@ -273,4 +273,54 @@ public sealed class GameTransitionTests : WorldTest
         Assert.Equal("rest", animator.CurrentStateName);
         Assert.Equal(0, animator.GetInt("count"));
     }
+
+    [Fact]
+    public void Element_only_appears_and_disappears_while_the_curtain_covers_it()
+    {
+        var cloth = new SceneObject("cloth", parent: new SceneObject("cover", rect: true));
+        var curtain = cloth.Parent!.Add<CurtainTransition>(curtain => curtain.parts = [new(cloth, hiddenOffset: new(0, 1))]);
+        var group = movedObject.Add<CanvasGroup>();
+        var transition = new SceneObject("transition").Add<BehindCurtainTransition>(transition =>
+        {
+            transition.element = movedObject;
+            transition.group = group;
+            transition.curtain = curtain;
+        });
+        transition.SetState(doEnable: true);
+
+        // the curtain needs 0.3 seconds, which are 18 steps
+        transition.Hide();
+        StepWorld(15);
+        Assert.True(movedObject.IsActiveSelf);
+        Assert.True(curtain.hasEntered);
+        StepWorld(5);
+        Assert.False(movedObject.IsActiveSelf);
+
+        // the element must return, although it is shown again while the curtain is still moving
+        transition.Show();
+        StepWorld(120);
+        Assert.True(movedObject.IsActiveSelf);
+        Assert.True(group.CatchesTouches);
+        Assert.False(curtain.hasEntered);
+        Assert.False(transition.IsMoving);
+    }
+
+    [Fact]
+    public void Changed_area_shows_its_new_content_only_after_the_old_one_has_faded_out()
+    {
+        var change = movedObject.Add<ContentChangeTransition>();
+        StepWorld();
+        var (group, layer) = (movedObject.Get<CanvasGroup>()!, movedObject.Get<CachedUiLayer>()!);
+
+        // the content changes a second time during the animation
+        change.Play();
+        StepWorld(3);
+        change.Play();
+        while (layer.KeepsLastPicture)
+            StepWorld();
+        Assert.Equal(0, group.Alpha, 0.01f);
+
+        StepWorld(20);
+        Assert.Equal(1, group.Alpha);
+    }
 }

@@ -1,0 +1,41 @@
+namespace Vantor.UI;
+
+/// <summary>Enlarges the panel of a popup while the game's window is taller than wide. The whole interface is small then, but the panel has space to grow.
+/// </summary>
+public sealed class TallWindowEnlargement : Component
+{
+    /// <summary>Texts that are enlarged more than this look blurred.</summary>
+    const float MaxEnlargement = 1.5f;
+
+    const float SideMargin = Theme.SpacingXL, MaxHeightFraction = 0.8f;
+
+    public ScaleTransition growth = null!;
+
+    /// <summary>The object that fills the game's window, and contains the panel.</summary>
+    public AnchoredRect screen = null!;
+
+    /// <summary>The scale of the completely visible panel in the last step. Null until the panel has been visible.</summary>
+    Vector3? lastShownScale;
+
+    /// <summary>Returns 1 in a window that isn't taller than wide.</summary>
+    public float GetEnlargement()
+    {
+        var isTall = screen.Height > screen.Width;
+        if (!isTall)
+            return 1;
+
+        var enlargementForWidth = (screen.Width - 2 * SideMargin) / Rect.Width;
+        var enlargementForHeight = screen.Height * MaxHeightFraction / Rect.Height;
+        return Math.Clamp(MathF.Min(enlargementForWidth, enlargementForHeight), 1, MaxEnlargement);
+    }
+
+    /// <summary>Fits the open panel again if the size of the game's window has changed.</summary>
+    protected override void OnStep()
+    {
+        var shownScale = growth.ShownScale;
+        var isCompletelyVisible = Object.LocalScale == lastShownScale;
+        if (isCompletelyVisible && shownScale != lastShownScale)
+            Object.LocalScale = shownScale;
+        lastShownScale = shownScale;
+    }
+}
