@@ -212,7 +212,7 @@ partial class AuctionGenerator
 
         var hasTextEffects = World.Scenes.Find<TextualFeedbackFX>() is not null;
         if (hasTextEffects)
-            yield return HelperCore.WaitForParticles();
+            yield return HelperCore.WaitForParticlesTask(LoadingScreenType.INVISIBLE);
 
         if (!isConfirmed)
             HandleMissingConfirmation(player, coinChange, gainedExperience);
