@@ -204,7 +204,11 @@ public partial class AuctionCollectView : Component
             yield return CollectBoxedItems(view, isPlayer);
 
         view.CollectItemFromStack();
-        view.Object.SetActive(false);
+        if (isPresentedNow)
+            // the item stays in front of the camera until the page that presents it has appeared
+            CallLater(PageOpeningSeconds, () => view.Object.SetActive(false));
+        else
+            view.Object.SetActive(false);
         CallLater(CountDelaySeconds, () => AddToCollectedValue(item.price));
 
         if (isPresentedNow)

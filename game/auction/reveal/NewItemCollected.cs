@@ -283,7 +283,10 @@ public partial class NewItemCollected : Component
         {
             uiItemCard.Dispose();
             uiItemCard.Fill(item).Forget();
-            MoveItem(ItemHeight, ItemHeight, startScale: 0.6f, endScale: 1, Ease.QuadOut);
+
+            // grows if it replaces another item. The first one appears together with the page
+            var replacesOtherItem = ItemStage.IsActiveSelf;
+            MoveItem(ItemHeight, ItemHeight, startScale: replacesOtherItem ? 0.6f : 1, endScale: 1, Ease.QuadOut);
         }
 
         ItemStage.SetActive(true);
