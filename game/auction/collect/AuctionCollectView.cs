@@ -204,8 +204,9 @@ public partial class AuctionCollectView : Component
             yield return CollectBoxedItems(view, isPlayer);
 
         view.CollectItemFromStack();
+
+        // a presented item stays in front of the camera until its page has appeared
         if (isPresentedNow)
-            // the item stays in front of the camera until the page that presents it has appeared
             CallLater(PageOpeningSeconds, () => view.Object.SetActive(false));
         else
             view.Object.SetActive(false);

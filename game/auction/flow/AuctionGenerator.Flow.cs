@@ -4,7 +4,13 @@ namespace Vantor;
 
 partial class AuctionGenerator
 {
-    const float DoorsShutSeconds = 0.5f, ScreensFadeSeconds = 0.18f, SceneChangeSeconds = 0.5f, CarDepartureSeconds = 2.3f, MaxRisingTextSeconds = 2, UnloadDelaySeconds = 1;
+    const float DoorsShutSeconds = 0.5f, ScreensFadeSeconds = 0.18f, SceneChangeSeconds = 0.5f, UnloadDelaySeconds = 1;
+
+    /// <summary>How long the game waits until the loaded car has left the screen.</summary>
+    const float CarDepartureSeconds = 2.3f;
+
+    /// <summary>How long the game waits at most for short texts such as "+40" before the player leaves the auction.</summary>
+    const float MaxRisingTextSeconds = 2;
 
     public PlayAudioData auctionMusic = new() { audioClip = AudioList.MAIN_AUCTION, audioType = AudioType.BGM };
 
