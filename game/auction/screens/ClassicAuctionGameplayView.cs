@@ -463,7 +463,16 @@ public partial class ClassicAuctionGameplayView : GameplayView
                 return;
         }
 
+        var isArriving = !auctioneer.IsActiveSelf;
         ShowAuctioneer();
+        if (isArriving)
+        {
+            // speaks after the arrival, unless the words are outdated by then
+            await Wait.Seconds(AuctioneerMoveSeconds);
+            if (IsDestroyed || lastAuctioneerMessage != text)
+                return;
+        }
+
         auctioneerDialog.ShowAuctioneerDialog(expression, text, ignoreExtraAnimation);
     }
 
