@@ -24,7 +24,7 @@ public class AuctionSpaceView : Component
     const float MinCameraDistance = 2.3f;
 
     /// <summary>The heights that the interface covers at the upper and the lower edge of the screen, in layout units. No item should be there.</summary>
-    const float CoveredHeightAtTop = 132, CoveredHeightAtBottom = 152;
+    const float CoveredHeightAtTop = 132, CoveredHeightAtBottom = 200;
 
     /// <summary>How much further away than usual the camera may stand, so that a high pile of items fits between the covered areas.</summary>
     const float MaxDistanceFactor = 1.3f;

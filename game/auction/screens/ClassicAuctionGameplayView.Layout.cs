@@ -113,9 +113,9 @@ partial class ClassicAuctionGameplayView
         controls = page.AddChild("controls").FillParent().Add<CanvasGroup>();
         BuildButtons(controls.Object);
 
-        // the player is the last bidder. The balloon is beside the bid button, because it would cover items above it
-        var playerBalloon = UIAuctionDialogView.BuildBidderBalloon(controls.Object, SpeechBalloonTailSide.Left, isPlayer: true, name: "player");
-        playerBalloon.Rect.PlaceAtAnchor(Anchor.Bottom, size: new(UIAuctionDialogView.RootSize), offset: new(BidButtonWidth / 2 + 6, 118));
+        // the player is the last bidder. The balloon is just above the bid button, where the camera shows no items
+        var playerBalloon = UIAuctionDialogView.BuildBidderBalloon(controls.Object, SpeechBalloonTailSide.Down, isPlayer: true, name: "player");
+        playerBalloon.Rect.PlaceAtAnchor(Anchor.Bottom, size: new(UIAuctionDialogView.RootSize), offset: new(0, BidButtonHeight + 40));
         biddersDialog = [.. rivalBalloons, playerBalloon];
 
         // the page is hidden until the bidding begins
@@ -195,7 +195,7 @@ partial class ClassicAuctionGameplayView
 
         var balanceX = (BidButtonWidth + BalanceWidth) / 2 + gapOnRight;
         balanceDisplay = AuctionBalanceDisplay.Build(page, CurrencyType.SC, "sc", BalanceWidth)
-            .PinAt(Anchor.Bottom, size: new(BalanceWidth, 44), offset: new(balanceX, 36));
+            .PinAt(Anchor.Bottom, size: new(BalanceWidth, 44), offset: new(balanceX, 64));
     }
 
     /// <summary>Adds the component that changes the button's style and shows the hint about automatic bidding.</summary>

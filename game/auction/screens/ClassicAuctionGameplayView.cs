@@ -6,7 +6,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     const string SPLASH_TRIGGER = "splash", RESET_TRIGGER = "reset", SPLASH_STATE_NAME = "SoldSplash_play", AUCTIONEER_BEGINS_IN = "AuctioneerBeginsIn",
         DelayedHideAuctioneer = "DelayedHideAuctioneer";
 
-    const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f, AuctioneerMoveSeconds = 0.3f, ControlsFadeSeconds = 0.15f, ControlsDelaySeconds = 0.18f;
+    const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f, AuctioneerMoveSeconds = 0.3f, ControlsFadeSeconds = 0.15f;
 
     /// <summary>How long the auctioneer and the last words stay visible after the sale, in seconds.</summary>
     const float LastWordsSeconds = 1;
@@ -140,18 +140,14 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>Shows the rivals and the player's buttons.</summary>
     public void ShowPlayingPage()
     {
-        StartRoutine(nameof(FadeControlsIn), FadeControlsIn());
+        World.Tweens.Kill(controls);
+        controls.Alpha = 1;
+
+        // tutorials that need won items hide the pass button, so that the hand that points at the bid button has space
+        var needsWonItems = HelperCore.GetCurrentTutorial() is TutorialStageType.FirstAuction or TutorialStageType.Haul;
+        passButton.Object.SetActive(!needsWonItems);
         playingUIPage.DoPageOpen();
         HelperCore.TriggerAudio(AudioList.AUCTION_BOT_ENTER);
-    }
-
-    /// <summary>Shows the player's buttons after the button that ends the inspection has disappeared, because they overlap it.</summary>
-    IEnumerator FadeControlsIn()
-    {
-        World.Tweens.Kill(controls);
-        controls.Alpha = 0;
-        yield return new WaitSeconds(ControlsDelaySeconds);
-        controls.TweenAlpha(1, ControlsFadeSeconds);
     }
 
     public virtual void HidePlayingPage() => playingUIPage.DoPageClose();
@@ -365,8 +361,6 @@ public partial class ClassicAuctionGameplayView : GameplayView
         auctionClosed = true;
 
         // the buttons have no function any more
-        StopRoutine(nameof(FadeControlsIn));
-        World.Tweens.Kill(controls);
         controls.TweenAlpha(0, ControlsFadeSeconds);
 
         var isSold = e.winner >= 0;
