@@ -11,6 +11,8 @@ partial class BidOrPassGameplayView
 
     protected override float SoldBannerX => PanelOffset;
 
+    protected override Vector2 AuctioneerOffscreenOffset => new(0, -AuctioneerSize);
+
     /// <summary>Builds the auctioneer as a large figure in the foreground, with a hammer in the hand.</summary>
     protected override void BuildAuctioneer(SceneObject parent)
     {
@@ -94,10 +96,10 @@ partial class BidOrPassGameplayView
         return place;
     }
 
-    /// <summary>Builds a large sign with the result, which is hidden at first.</summary>
+    /// <summary>Builds a large sign with the result, which is hidden at first. It takes the place of the offer, so that it covers no items.</summary>
     static GroupTransition BuildResultSign(SceneObject parent, string textKey, Colour colour)
     {
-        var sign = parent.AddChild(textKey).PinAt(Anchor.Centre, size: new(520, 130), offset: new(0, 40));
+        var sign = parent.AddChild(textKey).PinAt(Anchor.Bottom, size: new(520, 130), offset: new(PanelOffset, Theme.SpacingL));
         sign.AddBackground(Theme.OrangeSign with
         {
             FillColour = colour,

@@ -192,12 +192,14 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     /// <summary>Shows a sign for a moment, which says that the player has passed or that the time is up. Does nothing if the player has accepted.</summary>
     public IEnumerator EndBidOrPassAnimation(BidOrPassEndType endType)
     {
-        const float secondsAfterSign = 0.3f;
+        const float secondsBeforeSign = 0.2f, secondsAfterSign = 0.3f;
 
         var sign = GetBidOrPassTransition(endType);
         if (sign is null)
             yield break;
 
+        // the offer disappears first
+        yield return new WaitSeconds(secondsBeforeSign);
         sign.Show();
         yield return new WaitSeconds(transitionDuration);
         sign.Hide();

@@ -9,6 +9,8 @@ public class Big5GameplayView : ClassicAuctionGameplayView
 
     protected override BidderPlacement[] BidderPlacements => placementsInColumn;
 
+    protected override Vector2 AuctioneerOffscreenOffset => new(0, -AuctioneerSize);
+
     /// <summary>Builds the auctioneer as a figure in the foreground, beside the item. The picture ends at the lower edge of the screen.</summary>
     protected override void BuildAuctioneer(SceneObject parent)
     {

@@ -6,10 +6,10 @@ public partial class NewItemBigFiveCollected : Component
     public const string IN_NEW_ITEM_BIGFIVE = "IN_NEW_ITEM_BIGFIVE";
 
     const string EXPERIENCE_FORMAT = "<sprite=7>{0}";
-    const float SilenceSeconds = 1, DarkSeconds = 0.5f, LightSeconds = 1.5f, StorySeconds = 0.5f, SwayAngle = 26;
+    const float SilenceSeconds = 1, DarkSeconds = 0.1f, LightSeconds = 1.5f, StorySeconds = 0.5f, SwayAngle = 26;
 
     /// <summary>How far a collected item rises until it has left the screen, in metres, and how long this takes.</summary>
-    const float DepartureRise = 1, DepartureSeconds = 0.6f;
+    const float DepartureRise = 0.55f, DepartureSeconds = 1.9f;
 
     /// <summary>The largest width that the presented item can have, in metres.</summary>
     const float MaxItemWidth = 0.47f;
@@ -94,7 +94,7 @@ public partial class NewItemBigFiveCollected : Component
     {
         Send(new TriggerAudio(AuctionMusic, mustStop: true));
         Send(new TriggerAudio(fullClipSound));
-        curtain.TweenAlpha(1, seconds: SilenceSeconds * 0.7f);
+        curtain.TweenAlpha(1, SilenceSeconds);
         yield return new WaitSeconds(SilenceSeconds);
     }
 
@@ -282,7 +282,7 @@ public partial class NewItemBigFiveCollected : Component
         IsClosed = true;
     }
 
-    /// <summary>Lets the item rise until it has left the screen.</summary>
+    /// <summary>Lets the item rise out of its light. It leaves the screen when the loading screen appears.</summary>
     void TakeItemAway()
     {
         var endPosition = itemPivot.LocalPosition + new Vector3(0, DepartureRise, 0);

@@ -2,7 +2,7 @@ namespace Vantor;
 
 partial class AuctionCollectResults
 {
-    const float PanelWidth = 620, BarWidth = PanelWidth - 128, BarX = 100, RingSize = 84;
+    const float PanelWidth = 560, BarWidth = PanelWidth - 128, BarX = 100, RingSize = 84;
     const int FallingCoinCount = 7;
 
     static readonly BoxStyle
@@ -67,11 +67,11 @@ partial class AuctionCollectResults
         mark.Add<BoxGraphic>(static shape => shape.Style = new() { FillColour = Colour.White, CornerRadius = 2 });
     }
 
-    /// <summary>Builds the sign with the profit, which hangs below the panel.</summary>
+    /// <summary>Builds the sign with the profit to the left of the panel. Below the panel it would cover items, and to the right a rival.</summary>
     void BuildProfitSign(SceneObject root)
     {
-        const float distanceBelowPanel = 60;
-        var sign = root.AddChild("profit").PinAt(Anchor.Bottom, size: new(190, 56), offset: new(0, -distanceBelowPanel));
+        const float width = 176, distanceFromPanel = 14;
+        var sign = root.AddChild("profit").PinAt(Anchor.Left, size: new(width, 56), offset: new(-width - distanceFromPanel, 0));
         sign.Add<CachedUiLayer>();
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.OrangeSign with { CornerRadius = 28, BorderWidth = 4, BorderColour = Colour.White });
         profitText = sign.AddEmptyText(Theme.CreateTextOnColour(size: 30, Theme.OrangeEdge) with { Wraps = false });

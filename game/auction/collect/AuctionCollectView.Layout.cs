@@ -44,12 +44,12 @@ partial class AuctionCollectView
 
         // keeps the item cards below the total value at the top of the screen
         uiCanvasSafeArea.Rect!.OffsetMax = new(-Theme.SpacingXS, -136);
-        barTransform = root.AddChild("bar").PinAt(Anchor.Top, size: new(10), offset: new(-265, -68));
+        barTransform = root.AddChild("bar").PinAt(Anchor.Top, size: new(10), offset: new(-235, -68));
     }
 
     void BuildJunkText(SceneObject root)
     {
-        var sign = root.AddChild("junk").PinAt(Anchor.Centre, size: new(460, 64));
+        var sign = root.AddChild("junk").PinAt(Anchor.Bottom, size: new(460, 64));
         sign.AddBackground(Theme.Pill);
         sign.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         junkText = sign.AddText(new LocalizedText(TextTables.Auction, "only_junk"), Theme.TextOnGlass with { FontSize = 30 });
@@ -57,18 +57,20 @@ partial class AuctionCollectView
         sign.SetActive(false);
     }
 
-    /// <summary>Builds the portrait of the rival who has won the storage unit, with a speech balloon. It is hidden at first.</summary>
+    /// <summary>Builds the portrait of the rival who has won the storage unit, with a speech balloon on each side. It is hidden at first.</summary>
     void BuildRivalPortrait(SceneObject root)
     {
         // the portrait gets the index of a rival when this rival has won
-        const int noRivalYet = -1, toTheLeft = -1;
-        botThumb = UIBidderThumb.Build(root, bidderIndex: noRivalYet, exitDirection: toTheLeft, "winner");
+        const int noRivalYet = -1;
+        botThumb = UIBidderThumb.Build(root, bidderIndex: noRivalYet, exitDirection: -1, "winner");
         botThumb.IsOnlyPicture = true;
 
         var portraitFrame = botThumb.Object.Parent!;
-        portraitFrame.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));
-        botDialog = UIAuctionDialogView.BuildBidderBalloon(portraitFrame, SpeechBalloonTailSide.Left);
-        botDialog.PlaceBesidePortrait(isOnRightSide: true);
+        balloonOnRight = UIAuctionDialogView.BuildBidderBalloon(portraitFrame, SpeechBalloonTailSide.Left);
+        balloonOnRight.PlaceBesidePortrait(isOnRightSide: true);
+        balloonOnLeft = UIAuctionDialogView.BuildBidderBalloon(portraitFrame, SpeechBalloonTailSide.Right);
+        balloonOnLeft.PlaceBesidePortrait(isOnRightSide: false);
+        botDialog = balloonOnRight;
 
         // the sign moves together with the portrait
         var buyerSign = botThumb.Object.AddChild("buyer").PinAt(Anchor.Bottom, size: new(170, 34), offset: new(0, -44));
@@ -76,7 +78,7 @@ partial class AuctionCollectView
         buyerText = buyerSign.AddEmptyText(Theme.TextOnGlass);
         buyerText.FillParent(Theme.SpacingXS);
 
-        // the portrait slides onto the screen when a rival has won
+        // the portrait appears when a rival has won
         botThumb.moveTransition!.SetState(false);
         portraitFrame.SetActive(false);
     }

@@ -30,7 +30,10 @@ public partial class AuctionCollectView : Component
     public UIPage collectPage = null!;
     public UnitResultsView unitResultsView = null!;
     public UIBidderThumb botThumb = null!;
+
+    /// <summary>The balloon of the rival who has won, on the side of the portrait that is nearer to the middle of the screen.</summary>
     public UIAuctionDialogView botDialog = null!;
+    UIAuctionDialogView balloonOnLeft = null!, balloonOnRight = null!;
     public Text junkText = null!;
 
     /// <summary>Says which rival has bought the storage unit. It hangs below the rival's portrait.</summary>
@@ -186,7 +189,7 @@ public partial class AuctionCollectView : Component
 
         PlayCollectSound(item, isPlayer);
         if (!view.IsBoxWithItem)
-            ShowItemMoney(view, item, isTapped);
+            ShowItemMoney(view, item, isTapped, hasCard: !isPresentedNow);
         view.DisableHighlight();
 
         if (isPresentedNow || isValuableBox)
@@ -201,7 +204,12 @@ public partial class AuctionCollectView : Component
             yield return CollectBoxedItems(view, isPlayer);
 
         view.CollectItemFromStack();
-        view.Object.SetActive(false);
+
+        // a presented item stays in front of the camera until its page has appeared
+        if (isPresentedNow)
+            CallLater(PageOpeningSeconds, () => view.Object.SetActive(false));
+        else
+            view.Object.SetActive(false);
         CallLater(CountDelaySeconds, () => AddToCollectedValue(item.price));
 
         if (isPresentedNow)
@@ -316,11 +324,12 @@ public partial class AuctionCollectView : Component
     void AddToCollectedValue(int price) => UpdateCollectedValue(price);
 
     /// <summary>Lets coins fall out of an item, and shows a card with its price. A worthless item only leaves dust.</summary>
-    void ShowItemMoney(ItemView view, RuntimeItemData item, bool isTapped)
+    /// <param name="hasCard">False if the item is presented at once on a page that shows its price.</param>
+    void ShowItemMoney(ItemView view, RuntimeItemData item, bool isTapped, bool hasCard)
     {
         var isWorthless = item.price < 1;
         PlayBurst(view, isWorthless ? AuctionMoneyParticles.DustTemplate : AuctionMoneyParticles.MoneyTemplate);
-        if (!isWorthless && !controller.isBulkCollecting)
+        if (hasCard && !isWorthless && !controller.isBulkCollecting)
             ShowItemCard(view, item, isTapped);
     }
 
@@ -669,17 +678,29 @@ public partial class AuctionCollectView : Component
         if (!hasRivalWon)
             return;
 
-        // loads the rival's face, and then moves the portrait onto the screen
         await botThumb.FillBotCollect();
+        KeepRivalAtSeat();
         resultsGroup.ShowOwner(botThumb.bidderIcon.Picture);
         buyerText.Localize(new(TextTables.Auction, "goes_to"), AuctionResultDetails.GetBidderName(botThumb.bidderIndex));
-        botThumb.DoMoveTransition(isEntered: true);
         await Wait.Seconds(BotSlideSeconds);
         if (!IsDestroyed)
             ShowWinningBid();
         await Wait.Seconds(BotArrivalSeconds - BotSlideSeconds);
         if (!IsDestroyed)
             SayComment(CharacterInteractionType.BID_COLLECT);
+    }
+
+    /// <summary>Shows the rival at the same place as during the bidding. If the portraits of all rivals have already disappeared, this one returns.</summary>
+    void KeepRivalAtSeat()
+    {
+        var biddingView = GameData.Get<RuntimeClassicAuctionScriptable>().Data.gameplayView!;
+        botDialog = biddingView.PlaceAtSeat(botThumb, balloonOnLeft, balloonOnRight);
+
+        var areRivalsStillVisible = biddingView.playingUIPage.Object.IsActiveInHierarchy;
+        if (areRivalsStillVisible)
+            botThumb.moveTransition!.SetState(true);
+        else
+            botThumb.DoMoveTransition(isEntered: true);
     }
 
     /// <summary>Lets the rival repeat the bid that has won the storage unit.</summary>
@@ -725,11 +746,11 @@ public partial class AuctionCollectView : Component
     /// <summary>Shows a text about the worthless items, which rises and fades away.</summary>
     public void AnimateJunkText()
     {
-        const float riseHeight = 100, seconds = 0.9f;
+        const float startHeight = 60, endHeight = 120, seconds = 0.9f;
         var sign = junkText.Object.Parent!;
         sign.SetActive(true);
-        sign.Rect!.AnchoredPosition = new(0, -riseHeight / 2);
-        sign.Rect.TweenValue(() => sign.Rect.AnchoredPosition.Y, riseHeight / 2, SetHeight, seconds, Ease.Linear);
+        sign.Rect!.AnchoredPosition = new(0, startHeight);
+        sign.Rect.TweenValue(() => sign.Rect.AnchoredPosition.Y, endHeight, SetHeight, seconds, Ease.Linear);
 
         var group = sign.Get<CanvasGroup>()!;
         group.Alpha = 1;

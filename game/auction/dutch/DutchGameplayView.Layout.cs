@@ -2,15 +2,12 @@ namespace Vantor.UI;
 
 partial class DutchGameplayView
 {
-    const float ColumnHeight = 424, ColumnWidth = 44, ColumnX = 374, SignWidth = 176, SignHeight = 62, HammerSize = 116;
+    const float ColumnHeight = 424, ColumnWidth = 44, ColumnX = 374, SignWidth = 176, SignHeight = 62, HammerSize = 116, HammerWidth = HammerSize * 0.84f;
 
     /// <summary>
     /// The distance from the top of the price column to the highest price. Without this distance, the sign with the price would overlap the inspection board.
     /// </summary>
     const float HighestPriceOffset = 58;
-
-    /// <summary>The auctioneer's usual position beside the speech balloon, relative to the middle of the screen's upper edge.</summary>
-    static readonly Vector2 usualPosition = new(-190, -4);
 
     /// <summary>The auctioneer's position above the price column, relative to the screen's upper left corner.</summary>
     static readonly Vector2 positionAboveColumn = new(ColumnX, -4);
@@ -20,7 +17,7 @@ partial class DutchGameplayView
     /// <summary>Builds the auctioneer without a hammer, because the hammer moves along the price column.</summary>
     protected override void BuildAuctioneer(SceneObject parent)
     {
-        PlaceAuctioneer(parent, anchor: new(0.5f, 1), size: 150, usualPosition, balloonAnchor: new(1, 0.5f));
+        PlaceAuctioneer(parent, anchor: new(0.5f, 1), size: 150, AuctioneerOffset, balloonAnchor: new(1, 0.5f));
         auctioneer.AddChild("disc").PinAt(Anchor.Centre, size: new(118)).AddBackground(Theme.Disc with { BorderWidth = 4, BorderColour = Colour.White });
         auctioneer.AddCharacter(CharacterType.JARROD, ExpressionType.THOUGHTFUL, size: 142).PinAt(Anchor.Centre, size: new(142), offset: new(0, 8));
     }
@@ -53,7 +50,7 @@ partial class DutchGameplayView
     /// <summary>Builds the hammer to the right of the price column. It strikes towards the column.</summary>
     void BuildHammer()
     {
-        const float distanceToRight = HammerSize * 0.84f + ColumnWidth / 2, distanceBelowPrice = HammerSize * 0.4f;
+        const float distanceToRight = HammerWidth + ColumnWidth / 2, distanceBelowPrice = HammerSize * 0.4f;
         var hand = markerTransform.AddChild("hand").PinAt(Anchor.Centre, size: new(2), offset: new(distanceToRight, -distanceBelowPrice));
 
         // mirrors the hammer, because its picture strikes to the right

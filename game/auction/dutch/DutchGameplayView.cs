@@ -75,9 +75,9 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         auctioneer.SetActive(true);
         MoveAuctioneer(isAboveColumn: true);
 
-        // keeps the items visible between the price column on the left and the rivals on the right
-        const float rightEdgeOfPriceColumn = ColumnX + ColumnWidth / 2;
-        unit.unitView!.ShiftCameraBesidePanels(leftWidth: rightEdgeOfPriceColumn, rightWidth: RivalColumnWidth);
+        // keeps the items visible between the hammer beside the price column and the rivals on the right
+        const float rightEdgeOfHammer = ColumnX + ColumnWidth / 2 + HammerWidth;
+        unit.unitView!.ShiftCameraBesidePanels(leftWidth: rightEdgeOfHammer, rightWidth: RivalColumnWidth);
     }
 
     /// <summary>Moves the auctioneer above the price column, or back beside the speech balloon.</summary>
@@ -95,7 +95,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
             // the place above the column is measured from the left edge of the screen, and the usual one from the middle
             const float middleOfScreen = 0.5f;
             rect.AnchorMin = rect.AnchorMax = new(place * middleOfScreen, 1);
-            rect.AnchoredPosition = Vector2.Lerp(positionAboveColumn, usualPosition, place);
+            rect.AnchoredPosition = Vector2.Lerp(positionAboveColumn, AuctioneerOffset, place);
         }
     }
 
@@ -129,8 +129,15 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     protected override void OnAuctionClosed(OnAuctionClosed e)
     {
         base.OnAuctionClosed(e);
-        Gameplay.GetCurrentUnit().unitView!.ResetCameraShift();
         Send(new TriggerSetAudioParameters(AudioType.BGM));
+    }
+
+    public override void HidePlayingPage()
+    {
+        base.HidePlayingPage();
+
+        // the price column no longer covers any items
+        Gameplay.GetCurrentUnit().unitView!.ResetCameraShift();
     }
 
     protected override void OnStep()

@@ -4,7 +4,13 @@ namespace Vantor;
 
 partial class AuctionGenerator
 {
-    const float DoorsShutSeconds = 0.5f, ScreensFadeSeconds = 0.18f, SceneChangeSeconds = 0.5f, CarDepartureSeconds = 1.8f, UnloadDelaySeconds = 1;
+    const float DoorsShutSeconds = 0.5f, ScreensFadeSeconds = 0.18f, SceneChangeSeconds = 0.5f, UnloadDelaySeconds = 1;
+
+    /// <summary>How long the game waits until the loaded car has left the screen.</summary>
+    const float CarDepartureSeconds = 2.3f;
+
+    /// <summary>How long the game waits at most for short texts such as "+40" before the player leaves the auction.</summary>
+    const float MaxRisingTextSeconds = 2;
 
     public PlayAudioData auctionMusic = new() { audioClip = AudioList.MAIN_AUCTION, audioType = AudioType.BGM };
 
@@ -135,6 +141,10 @@ partial class AuctionGenerator
     /// <summary>Waits until the player has put items on the car and the car has left.</summary>
     static IEnumerator LoadCar()
     {
+        // the page with the results disappears first
+        ClosePage();
+        yield return new WaitSeconds(ScreensFadeSeconds);
+
         var haulFinished = new WaitForEvent<OnHaulFinished>();
         Send(new TriggerChangePage(AuctionPageNames.Haul));
         yield return haulFinished;
@@ -210,13 +220,17 @@ partial class AuctionGenerator
         yield return new WaitForTasks(sending);
         var isConfirmed = sending.Result;
 
-        var hasTextEffects = World.Scenes.Find<TextualFeedbackFX>() is not null;
-        if (hasTextEffects)
-            yield return HelperCore.WaitForParticles();
-
+        yield return WaitForRisingTexts();
         if (!isConfirmed)
             HandleMissingConfirmation(player, coinChange, gainedExperience);
         yield return ReturnToCity(isFirstAuction, isConfirmed);
+    }
+
+    /// <summary>Waits until short texts such as "+40" have risen and disappeared.</summary>
+    WaitWhile WaitForRisingTexts()
+    {
+        var latestEnd = World.Time.ScaledSeconds + MaxRisingTextSeconds;
+        return new(() => World.Time.ScaledSeconds < latestEnd && World.Scenes.Find<TextualFeedbackFX>() is not null);
     }
 
     /// <summary>Returns how much this auction has changed the player's coins and experience, and marks these changes as known to the server.</summary>

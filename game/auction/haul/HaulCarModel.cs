@@ -13,7 +13,10 @@ public class HaulCarModel : Component
     /// <summary>How far from its stop the car appears and disappears, in metres.</summary>
     const float AwayDistance = 19;
 
-    const float DriveInSeconds = 1.9f, DriveOffSeconds = 2.4f;
+    const float DriveOffSeconds = 2.4f;
+
+    /// <summary>How long the arriving car drives until it stands still.</summary>
+    public const float DriveInSeconds = 1.9f;
 
     /// <summary>How far the body of a fully loaded car sinks, in metres.</summary>
     const float FullLoadSink = 0.14f;

@@ -84,8 +84,11 @@ public partial class HaulView : Component
     /// <summary>True once the player has opened this page.</summary>
     bool HasBeenOpened { get => initilized; set => initilized = value; }
 
-    /// <summary>True once the current car has driven in.</summary>
+    /// <summary>True once the current car has started to drive in.</summary>
     bool HasCarDrivenIn { get => carEnabled; set => carEnabled = value; }
+
+    /// <summary>True while the car stands in its place, so that the player can see where the items go.</summary>
+    bool isCarWaiting;
 
     HaulData Haul => haulScriptable.Value.Data;
 
@@ -199,9 +202,18 @@ public partial class HaulView : Component
 
         var car = await GetHaulCarView();
         if (isFirstTime)
+        {
             car?.SetCarEnter();
+            CallLater(HaulCarModel.DriveInSeconds, ShowLoadHint);
+        }
         else
             car?.ShowCarWithoutAnimation();
+    }
+
+    void ShowLoadHint()
+    {
+        isCarWaiting = true;
+        UpdateCarCapacity();
     }
 
     void CreateItemList()
@@ -311,7 +323,8 @@ public partial class HaulView : Component
         }
 
         // during a tutorial, there is no hint on an empty car, because the tutorial explains how to load it
-        var needsLoadHint = !isCarOrStorageFull && Haul.GetItemsOnCar().Count == 0 && !HelperCore.HasTutorial();
+        var canLoadFirstItem = isCarWaiting && !isCarOrStorageFull && Haul.GetItemsOnCar().Count == 0;
+        var needsLoadHint = canLoadFirstItem && !HelperCore.HasTutorial();
         SetHintVisible(carFullTransition, isCarOrStorageFull);
         SetHintVisible(carEmptyTransition, needsLoadHint);
 
@@ -542,7 +555,7 @@ public partial class HaulView : Component
             return;
 
         // the new car drives in without any boxes
-        HasCarDrivenIn = false;
+        HasCarDrivenIn = isCarWaiting = false;
         ItemsWithBox.Clear();
         FillView();
 

@@ -14,6 +14,16 @@ public class ItemPositioner
     const int MaxTriesByItem = 60, MaxTriesPerFrame = 1000;
     const float ScaleDecrement = 0.05f, MinScale = 0.05f, SizeEffectOnScale = 10;
 
+    /// <summary>The smallest distance between items that stand side by side, in metres. Without it, two items of the same colour look like one.</summary>
+    const float GapBetweenItems = 0.05f;
+
+    /// <summary>High and slim items, such as a ladder, only stand on the floor. They are higher than this, in metres, and higher than they are wide by more
+    /// than this factor.</summary>
+    const float MaxSlimItemHeight = 0.5f, MaxHeightToWidth = 1.15f;
+
+    /// <summary>The fraction of the free space on top of an item that stays free on each side, so that nothing stands at the edge.</summary>
+    const float FreeEdgeFraction = 0.25f;
+
     /// <summary>The priority of the item that a tutorial explains. It is higher than that of any other item.</summary>
     const float TutorialItemPriority = 100_000;
 
@@ -221,13 +231,15 @@ public class ItemPositioner
     }
 
     /// <summary>Returns a random position at which an item doesn't project over the edges of a region.</summary>
-    static (float X, float Z) ChoosePosition(ItemPlacement item, in Box3 region)
+    /// <param name="freeEdgeFraction">The fraction of the region's free space that stays free on each side, from 0 to 0.5.</param>
+    static (float X, float Z) ChoosePosition(ItemPlacement item, in Box3 region, float freeEdgeFraction = 0)
     {
         var itemBounds = item.ScaledBounds;
-        var random = World.Current.Random;
-        var x = float.Lerp(region.Min.X - itemBounds.Min.X, region.Max.X - itemBounds.Max.X, random.NextSingle());
-        var z = float.Lerp(region.Min.Z - itemBounds.Min.Z, region.Max.Z - itemBounds.Max.Z, random.NextSingle());
+        var x = float.Lerp(region.Min.X - itemBounds.Min.X, region.Max.X - itemBounds.Max.X, GetRandomFraction());
+        var z = float.Lerp(region.Min.Z - itemBounds.Min.Z, region.Max.Z - itemBounds.Max.Z, GetRandomFraction());
         return (x, z);
+
+        float GetRandomFraction() => float.Lerp(freeEdgeFraction, 1 - freeEdgeFraction, World.Current.Random.NextSingle());
     }
 
     /// <summary>Places an item so that its lower side is at the height of the floor, or of the top of another item.</summary>
@@ -255,28 +267,30 @@ public class ItemPositioner
         return true;
     }
 
-    /// <summary>Puts an item on a random point of another one. Returns false if the item is too large for it, or would reach above the given height.</summary>
+    /// <summary>Puts an item near the middle of another one. Returns false if the item is too large or too slim for it, or would reach above the given
+    /// height.</summary>
     static bool TryPutOnTop(ItemPlacement item, ItemPlacement other, float maxHeight)
     {
         // only flat items have a top surface. That of all others has no size, so that nothing fits on it
         var itemSize = item.PlacedBounds.Size;
         var topSurface = other.PlacedTopSurfaceBounds;
         var isTooLarge = itemSize.X > topSurface.Size.X || itemSize.Z > topSurface.Size.Z;
-        if (isTooLarge)
+        var isTooSlim = itemSize.Y > MaxSlimItemHeight && itemSize.Y > MaxHeightToWidth * MathF.Max(itemSize.X, itemSize.Z);
+        if (isTooLarge || isTooSlim)
             return false;
 
-        var (x, z) = ChoosePosition(item, topSurface);
+        var (x, z) = ChoosePosition(item, topSurface, FreeEdgeFraction);
         PutOnSurface(item, x, topSurface.Min.Y, z);
         return item.PlacedBounds.Max.Y <= maxHeight;
     }
 
     static bool DoOverlap(in Box3 first, in Box3 second)
     {
-        // an item that stands exactly on another one doesn't overlap it, but items that touch at their sides do
+        // an item that stands exactly on another one doesn't overlap it, but items that almost touch at their sides do
         var overlapInHeight = first.Min.Y < second.Max.Y && first.Max.Y > second.Min.Y;
         return overlapInHeight
-            && first.Min.X <= second.Max.X && first.Max.X >= second.Min.X
-            && first.Min.Z <= second.Max.Z && first.Max.Z >= second.Min.Z;
+            && first.Min.X <= second.Max.X + GapBetweenItems && first.Max.X >= second.Min.X - GapBetweenItems
+            && first.Min.Z <= second.Max.Z + GapBetweenItems && first.Max.Z >= second.Min.Z - GapBetweenItems;
     }
 
     /// <summary>Moves the item that the current tutorial explains to the front of the storage unit.</summary>

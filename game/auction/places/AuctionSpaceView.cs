@@ -23,10 +23,14 @@ public class AuctionSpaceView : Component
     /// <summary>The smallest distance between the camera and the middle of a pile of items, in metres.</summary>
     const float MinCameraDistance = 2.3f;
 
-    /// <summary>
-    /// How far above the middle of the screen a pile of items is shown, as a fraction of the screen's height. This leaves space for the buttons.
-    /// </summary>
-    const float RaisedScreenFraction = 0.07f;
+    /// <summary>The heights that the interface covers at the upper and the lower edge of the screen, in layout units. No item should be there.</summary>
+    const float CoveredHeightAtTop = 132, CoveredHeightAtBottom = 200;
+
+    /// <summary>How much further away than usual the camera may stand, so that a high pile of items fits between the covered areas.</summary>
+    const float MaxDistanceFactor = 1.3f;
+
+    /// <summary>The factor by which the camera's distance grows until the pile fits.</summary>
+    const float DistanceStepFactor = 1.04f;
 
     const float DoorOpenSeconds = 1.1f, StepOutSeconds = 0.7f, ShiftSeconds = 0.7f;
 
@@ -495,10 +499,11 @@ public class AuctionSpaceView : Component
         focalPoint.Position = GetPointInPile();
 
         var viewWidthAtOneMetre = GetViewHeightAtOneMetre(InspectionCamera.VerticalFieldOfViewDegrees) * aspectRatio;
-        var distance = GetDistanceFromPile(viewWidthAtOneMetre);
-        var cameraPosition = focalPoint.Position + cameraDirection * distance;
+        var usualDistance = GetDistanceFromPile(viewWidthAtOneMetre);
+        var (cameraPosition, viewAngle) = FindViewBetweenCoveredAreas(usualDistance);
+        var viewDirection = new Vector3(0, MathF.Sin(viewAngle), -MathF.Cos(viewAngle));
         SetEndOfCameraFlights(cameraPosition);
-        MoveInspectionCamera(cameraPosition, target: GetPointBelowItems(cameraPosition));
+        MoveInspectionCamera(cameraPosition, target: cameraPosition + viewDirection);
         KeepWidthVisible(viewWidthAtOneMetre);
     }
 
@@ -532,12 +537,55 @@ public class AuctionSpaceView : Component
         return MathF.Max(MinCameraDistance, distanceFromFront + size.Z / 2);
     }
 
-    /// <summary>Returns the point at which the camera must look, so that the items appear above the middle of the screen.</summary>
-    Vector3 GetPointBelowItems(Vector3 cameraPosition)
+    /// <summary>
+    /// Returns where the camera must stand, and how far it must look up, so that the interface at the upper and the lower edge covers no items. It moves back
+    /// if the pile is too high.
+    /// </summary>
+    /// <returns>The position, and an angle in radians. The angle is negative if the camera looks down.</returns>
+    (Vector3 Position, float ViewAngle) FindViewBetweenCoveredAreas(float usualDistance)
     {
-        var distance = Vector3.Distance(cameraPosition, focalPoint.Position);
-        var metresBelowFocalPoint = RaisedScreenFraction * GetViewHeightAtOneMetre(InspectionCamera.VerticalFieldOfViewDegrees) * distance;
-        return focalPoint.Position - new Vector3(0, metresBelowFocalPoint, 0);
+        var (freeBottom, freeTop) = GetFreeAngles();
+        var distance = usualDistance;
+        while (true)
+        {
+            var position = focalPoint.Position + cameraDirection * distance;
+            var (itemBottom, itemTop) = GetAnglesToItems(position);
+            var fits = itemTop - itemBottom <= freeTop - freeBottom;
+            if (fits || distance > usualDistance * MaxDistanceFactor)
+            {
+                // the middle of the items appears in the middle of the free area
+                var viewAngle = (itemBottom + itemTop - freeBottom - freeTop) / 2;
+                return (position, viewAngle);
+            }
+
+            distance *= DistanceStepFactor;
+        }
+    }
+
+    /// <summary>Returns the angles between the middle of the view and the edges of the area that the interface leaves free, in radians.</summary>
+    (float Bottom, float Top) GetFreeAngles()
+    {
+        var screenHeight = World.Ui.ScreenSizeInPixels.Y / World.Ui.PixelsPerUnit;
+        var viewHeight = GetViewHeightAtOneMetre(InspectionCamera.VerticalFieldOfViewDegrees);
+        var bottom = CoveredHeightAtBottom / screenHeight - 0.5f;
+        var top = 0.5f - CoveredHeightAtTop / screenHeight;
+        return (MathF.Atan(bottom * viewHeight), MathF.Atan(top * viewHeight));
+    }
+
+    /// <summary>Returns the lowest and the highest angle at which a camera sees the pile of items, in radians above the horizontal direction.</summary>
+    (float Bottom, float Top) GetAnglesToItems(Vector3 cameraPosition)
+    {
+        var bottom = float.MaxValue;
+        var top = float.MinValue;
+        for (var index = 0; index < Box3.CornerCount; index++)
+        {
+            var wayToCorner = itemBounds.GetCorner(index) - cameraPosition;
+            var angle = MathF.Atan2(wayToCorner.Y, -wayToCorner.Z);
+            bottom = MathF.Min(bottom, angle);
+            top = MathF.Max(top, angle);
+        }
+
+        return (bottom, top);
     }
 
     void MoveInspectionCamera(Vector3 position, Vector3 target)
@@ -580,10 +628,9 @@ public class AuctionSpaceView : Component
         var directionToCamera = Vector3.Normalize(new(0, 0.22f, 1));
         var cameraPosition = itemBounds.Centre + directionToCamera * GetDistanceFromItem(itemBounds.Size);
 
-        // it looks at a point below the middle of the item, which therefore appears above the middle of the screen
-        var target = itemBounds.Centre - new Vector3(0, itemBounds.Size.Y * 0.14f, 0);
+        // the item appears in the middle of the screen, between the question and the prices
         focalPoint.Position = itemBounds.Centre;
-        MoveInspectionCamera(cameraPosition, target);
+        MoveInspectionCamera(cameraPosition, target: itemBounds.Centre);
     }
 
     /// <summary>Returns the distance from the middle of an item at which the camera shows it completely.</summary>

@@ -7,13 +7,10 @@ public static class PadlockAnimations
 {
     public const int AnimationCount = 5;
 
-    const float WorkSeconds = 0.9f, FallSeconds = 0.3f, BounceSeconds = 0.45f;
+    const float ArrivalSeconds = 0.36f, WorkSeconds = 0.54f, FallSeconds = 0.3f, BounceSeconds = 0.45f;
 
     /// <summary>How long the fallen lock lies on the floor, in seconds. By then, the camera has moved past it into the storage unit.</summary>
     const float LieSeconds = 1.6f;
-
-    /// <summary>The fraction of its work after which a tool has its full size, and the fraction of the lock's fall after which it has disappeared.</summary>
-    const float ToolGrowthEnd = 0.16f, ToolShrinkingEnd = 0.5f;
 
     /// <summary>How far in front of its former place the lock first touches the floor, and where it finally lies, in metres.</summary>
     const float LandingZ = 0.7f, LyingZ = 1.5f;
@@ -26,6 +23,9 @@ public static class PadlockAnimations
 
     /// <summary>The angles of a tool in degrees. It comes from the upper right, so that the player sees its side.</summary>
     static readonly Vector3 usualToolAngles = new(-20, 50, 0);
+
+    /// <summary>The way from the lock to a point beyond the right edge of the screen, where the tools come from.</summary>
+    static readonly Vector3 wayOffScreen = new(3, 1, 0.5f);
 
     /// <summary>Shows a tool at one moment of its work on the lock. The progress goes from 0 to 1.</summary>
     delegate void PadlockToolAnimation(ModelView tool, ModelView padlock, float progress);
@@ -82,7 +82,8 @@ public static class PadlockAnimations
 
         return parent.Add<Animator>()
             .AddState(new("shut") { OnEntered = HangUpPadlock })
-            .AddState(new("work", WorkSeconds) { OnEntered = StartWork, ShowAtProgress = ShowWork, NextStateName = "fall" })
+            .AddState(new("arrive", ArrivalSeconds) { OnEntered = ShowTool, ShowAtProgress = ShowArrival, NextStateName = "work" })
+            .AddState(new("work", WorkSeconds) { OnEntered = () => sparkParticles?.Play(), ShowAtProgress = ShowWork, NextStateName = "fall" })
             .AddState(new("fall", FallSeconds)
             {
                 OnEntered = OpenPadlock,
@@ -97,7 +98,7 @@ public static class PadlockAnimations
             })
             .AddState(new("lies", LieSeconds) { NextStateName = "gone" })
             .AddState(new("gone") { OnEntered = () => padlock.Object.SetActive(false) })
-            .AddTransition("shut", "work", static animator => animator.GetBool("enable"))
+            .AddTransition("shut", "arrive", static animator => animator.GetBool("enable"))
             .AddTransition(from: null, "shut", static animator => !animator.GetBool("enable"));
 
         void HangUpPadlock()
@@ -110,11 +111,16 @@ public static class PadlockAnimations
             PlacePadlock(padlock, Vector3.Zero, tipDegrees: 0);
         }
 
-        void StartWork()
+        void ShowTool()
         {
             toolView.Object.SetActive(true);
-            sparkParticles?.Play();
             audio.DispatchToolAudio();
+        }
+
+        void ShowArrival(float progress)
+        {
+            ShowWork(progress: 0);
+            toolView.Object.LocalPosition += wayOffScreen * (1 - Ease.QuadOut.GetProgress(progress));
         }
 
         void ShowWork(float progress)
@@ -122,15 +128,13 @@ public static class PadlockAnimations
             toolView.Object.LocalEulerAngles = usualToolAngles;
             toolView.Object.LocalScale = Vector3.One;
             tool.ShowWork(toolView, padlock, progress);
-
-            // the tool grows quickly when it appears
-            toolView.Object.LocalScale *= Ease.BackOut.GetProgress(MathF.Min(1, progress / ToolGrowthEnd));
         }
 
         void ShowFallAndPutToolAway(float progress)
         {
             ShowFall(padlock, lockHeightAboveFloor, progress);
-            toolView.Object.LocalScale = new(MathF.Max(0, 1 - progress / ToolShrinkingEnd));
+            ShowWork(progress: 1);
+            toolView.Object.LocalPosition += wayOffScreen * Ease.QuadIn.GetProgress(progress);
         }
 
         // ends the work of the tool, such as a key or a chainsaw, and opens the lock and the door

@@ -113,7 +113,8 @@ public class GuessThePriceGameplayController : GameplayController
         if (itemCollider is not null)
             space.PointCameraAtItem(itemCollider.WorldBounds);
 
-        // first shows the shut door
+        // first shows the shut door, in front of which the showmaster announces the round
+        View.AnnounceRound();
         yield return Gameplay.autoCameraController!.FocusOnUnit(unitIndex);
         View.UpdateVisuals(roundIndex);
         Send(new TriggerAudio(space.doorSound));

@@ -68,6 +68,13 @@ public partial class GuessThePriceGameplayView : GameplayView
             hasTappedDuringPowerUp = true;
     }
 
+    /// <summary>Lets the showmaster raise the hammer and jump for joy, because the next item is about to appear.</summary>
+    public void AnnounceRound()
+    {
+        ShowExpression(ExpressionType.HAPPY);
+        AnimateShowmaster(AnimateJumps);
+    }
+
     /// <summary>Prepares the screen for a new round.</summary>
     public void UpdateVisuals(int roundIndex)
     {

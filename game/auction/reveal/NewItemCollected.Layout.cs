@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class NewItemCollected
 {
     const int RayCount = 14;
-    const float RayLength = 1500, ModelSize = 400, BoxSize = 460, GuesserSize = 330, WinnerScale = 1.35f;
+    const float RayLength = 1500, ModelSize = 400, BoxSize = 460, GuesserSize = 330;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -168,23 +168,23 @@ partial class NewItemCollected
     void BuildRivalRemark(SceneObject window)
     {
         // the portrait gets the index of a rival when one has won
-        const int noRivalYet = -1, toTheLeft = -1;
-        botThumb = UIBidderThumb.Build(window, bidderIndex: noRivalYet, exitDirection: toTheLeft, "winner");
+        const int noRivalYet = -1;
+        botThumb = UIBidderThumb.Build(window, bidderIndex: noRivalYet, exitDirection: -1, "winner");
         botThumb.IsOnlyPicture = true;
 
         var portraitFrame = botThumb.Frame;
-        portraitFrame.PinAt(Anchor.Left, size: new(UIBidderThumb.PortraitSize), offset: new(Theme.SpacingXL, 20));
-        portraitFrame.LocalScale = new(WinnerScale);
-
-        var nameSign = portraitFrame.AddChild("name").PinAt(Anchor.Bottom, size: new(150, 30), offset: new(0, -38));
+        var nameSign = portraitFrame.AddChild("name").PinAt(Anchor.Bottom, size: new(170, 34), offset: new(0, -44));
         nameSign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         winnerText = nameSign.AddEmptyText(Theme.TextOnGlass with { FontSize = 16 });
         winnerText.FillParent(Theme.SpacingXS);
 
-        var balloon = portraitFrame.AddChild("balloon").FillParent();
-        botDialog = UIAuctionDialogView.BuildBidderBalloon(balloon, SpeechBalloonTailSide.Left);
-        botDialog.PlaceBesidePortrait(isOnRightSide: true);
-        botBoxPhraseTransition = balloon.AddFadeTransition();
+        var balloons = portraitFrame.AddChild("balloons").FillParent();
+        balloonOnRight = UIAuctionDialogView.BuildBidderBalloon(balloons, SpeechBalloonTailSide.Left);
+        balloonOnRight.PlaceBesidePortrait(isOnRightSide: true);
+        balloonOnLeft = UIAuctionDialogView.BuildBidderBalloon(balloons, SpeechBalloonTailSide.Right);
+        balloonOnLeft.PlaceBesidePortrait(isOnRightSide: false);
+        botDialog = balloonOnRight;
+        botBoxPhraseTransition = balloons.AddFadeTransition();
         portraitFrame.SetActive(false);
     }
 

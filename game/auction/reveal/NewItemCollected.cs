@@ -18,7 +18,7 @@ public enum BoxPhraseType
 public partial class NewItemCollected : Component
 {
     const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 0.85f, WonderSeconds = 1,
-        BoxLeaveSeconds = 0.5f, ItemHeight = 50, BoxOpeningHeight = 10, AboveBoxHeight = 150, RiseSeconds = 0.5f;
+        BoxLeaveSeconds = 0.5f, FadeOutSeconds = 0.2f, ItemHeight = 50, BoxOpeningHeight = 10, AboveBoxHeight = 150, RiseSeconds = 0.5f;
     const float RivalLightAlpha = 0.25f;
     const int PhraseVariants = 3;
 
@@ -71,7 +71,10 @@ public partial class NewItemCollected : Component
     public Image boxPhraseEmoji = null!;
     public UIBidderThumb botThumb = null!;
     public Text winnerText = null!;
+
+    /// <summary>The balloon of the rival who has won, on the side of the portrait that is nearer to the middle of the screen.</summary>
     public UIAuctionDialogView botDialog = null!;
+    UIAuctionDialogView balloonOnLeft = null!, balloonOnRight = null!;
 
     /// <summary>The sounds that play when a box contains a disappointing item (first) or a good one (second).</summary>
     public PlayAudioData[] boxSounds = [new() { audioClip = AudioList.BOX_FAIL }, new() { audioClip = AudioList.COLLECTIONS_REVEAL }];
@@ -151,6 +154,9 @@ public partial class NewItemCollected : Component
 
         ClosePage(presentation.openByEvent);
         characterTooltipTransition.SetState(false);
+
+        // the texts below this page must not appear before those on it have faded out
+        yield return new WaitSeconds(FadeOutSeconds);
         presentation.onCloseCallback?.Invoke();
     }
 
@@ -219,6 +225,10 @@ public partial class NewItemCollected : Component
 
         // shows the buyer of the storage unit on the portrait, and sets its index
         botThumb.FillBotCollect().Forget();
+
+        // covers the rival's portrait behind this page exactly
+        var biddingView = GameData.Get<RuntimeClassicAuctionScriptable>().Data.gameplayView!;
+        botDialog = biddingView.PlaceAtSeat(botThumb, balloonOnLeft, balloonOnRight);
         var rivalName = AuctionResultDetails.GetBidderName(botThumb.bidderIndex);
         winnerText.Localize(new(TextTables.Auction, "goes_to"), rivalName);
     }
@@ -273,6 +283,10 @@ public partial class NewItemCollected : Component
         {
             uiItemCard.Dispose();
             uiItemCard.Fill(item).Forget();
+
+            // grows if it replaces another item. The first one appears together with the page
+            var replacesOtherItem = ItemStage.IsActiveSelf;
+            MoveItem(ItemHeight, ItemHeight, startScale: replacesOtherItem ? 0.6f : 1, endScale: 1, Ease.QuadOut);
         }
 
         ItemStage.SetActive(true);

@@ -16,8 +16,8 @@ partial class AuctionInspectView
         {
             view.uiCanvasSafeArea = root.AddChild("cards").FillParent(Theme.SpacingXS);
 
-            // the auctioneer announces the inspection a little to the left of the middle
-            view.inspectAuctioneerPostion = root.AddChild("stage").PinAt(Anchor.Centre, size: new(10), offset: new(-150, 40));
+            // the auctioneer announces the inspection at the upper edge of the screen, because the middle is full of items
+            view.inspectAuctioneerPostion = root.AddChild("stage").PinAt(Anchor.Top, size: new(10), offset: ClassicAuctionGameplayView.AuctioneerOffset);
 
             // this board is used if the player can also inspect items during the bidding
             view.originalInspectBoard = BuildBoard(root, "board");

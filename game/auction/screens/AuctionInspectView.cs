@@ -46,6 +46,9 @@ public partial class AuctionInspectView : Component
     /// <summary>Where the animation of a badge begins if the badge is already visible, as a fraction of the animation's length.</summary>
     const float RepeatedBadgeStart = 0.8235294f;
 
+    /// <summary>How much larger than usual the auctioneer is while announcing the inspection.</summary>
+    const float AnnouncementScale = 1.15f;
+
     /// <summary>How long after the use of the calculator its result appears on the board.</summary>
     const float RevealDelaySeconds = 3;
 
@@ -249,7 +252,7 @@ public partial class AuctionInspectView : Component
         var usualPosition = auctioneer.LocalPosition;
         try
         {
-            // the auctioneer grows out of the middle of the screen
+            // the auctioneer grows out of the upper edge of the screen
             auctioneer.LocalScale = Vector3.Zero;
             auctioneer.Position = inspectAuctioneerPostion.Position;
             View.GetAuctioneer().SetActive(true);
@@ -257,10 +260,10 @@ public partial class AuctionInspectView : Component
             // the announcement has the same speech balloon as a sale, but without its animation
             var announcement = StringTables.GetNextWording(TextTables.Auction, AuctioneerBeginsIn);
             View.UpdateAuctioneerText(announcement, ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
-            yield return auctioneer.TweenScale(new(1.5f), seconds: 0.5f, Ease.BackOut);
+            yield return auctioneer.TweenScale(new(AnnouncementScale), seconds: 0.5f, Ease.BackOut);
             yield return new WaitForSecondsOrTap(1);
 
-            // then returns to the edge
+            // then returns to the usual size
             auctioneer.TweenLocalPosition(usualPosition, seconds: 0.3f);
             yield return auctioneer.TweenScale(Vector3.One, seconds: 0.3f);
         }

@@ -34,6 +34,9 @@ public sealed class AuctionSuspenseEffects : Component
     bool isPaused;
     bool isCameraClose;
 
+    /// <summary>How far the camera has moved forward without these effects, in metres. Negative if it has moved back to show the items beside panels.</summary>
+    float usualCameraShift;
+
     /// <summary>Adds the effects that create suspense before a storage unit is sold, and puts a hammer into the auctioneer's hand.</summary>
     public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer)
     {
@@ -103,9 +106,11 @@ public sealed class AuctionSuspenseEffects : Component
 
     void RaiseSuspense(float cameraShift, float hammerAngle, ExpressionType posture, float musicVolume)
     {
+        if (!isCameraClose)
+            usualCameraShift = World.Cameras.ActiveCamera?.ViewShift.Z ?? 0;
         isCameraClose = true;
         showPosture?.Invoke(posture);
-        MoveCamera(cameraShift);
+        MoveCamera(usualCameraShift + cameraShift);
         RotateHammer(hammerAngle, seconds: 0.35f, Ease.BackOut);
         Send(new TriggerSetAudioParameters(AudioType.BGM, LowPitch, musicVolume));
         StartRoutine(nameof(PlayHeartbeats), PlayHeartbeats());
@@ -123,10 +128,11 @@ public sealed class AuctionSuspenseEffects : Component
 
     void ResetEffects()
     {
+        if (isCameraClose)
+            MoveCamera(usualCameraShift);
         isCameraClose = false;
         showPosture?.Invoke(ExpressionType.NEUTRAL);
         StopRoutine(nameof(PlayHeartbeats));
-        MoveCamera(0);
         RotateHammer(degrees: 0, seconds: 0.2f, Ease.QuadOut);
         Send(new TriggerSetAudioParameters(AudioType.BGM));
     }
@@ -179,7 +185,7 @@ public sealed class AuctionSuspenseEffects : Component
         return hammer.TweenRotation(Maths.AnglesToRotation(new(0, 0, degrees * angleFactor)), seconds, ease);
     }
 
-    /// <param name="shift">How far the camera moves forward from its usual position, in metres.</param>
+    /// <param name="shift">How far the camera moves forward from its position without any shift, in metres.</param>
     void MoveCamera(float shift)
     {
         if (World.Cameras.ActiveCamera is not { } camera)

@@ -20,10 +20,19 @@ partial class ClassicAuctionGameplayView
     /// <summary>The positions of the rivals' portraits in a column on the right, above the power-ups, so that the player can compare their faces.</summary>
     protected static readonly BidderPlacement[] placementsInColumn = [.. Enumerable.Range(0, RivalCount).Select(CreatePlacementInColumn)];
 
+    /// <summary>The auctioneer's usual position beside the speech balloon, relative to the middle of the screen's upper edge.</summary>
+    public static readonly Vector2 AuctioneerOffset = new(-190, -4);
+
+    /// <summary>The way from the auctioneer's usual place to a place beyond the nearest edge of the screen.</summary>
+    protected virtual Vector2 AuctioneerOffscreenOffset => new(0, 170);
+
     /// <summary>The width that the column of rivals covers at the right edge of the screen, in layout units.</summary>
     public const float RivalColumnWidth = 150;
 
     protected SceneObject balanceDisplay { get; private set; } = null!;
+
+    /// <summary>Contains the player's buttons, balance and speech balloon. It fades out when the storage unit is sold.</summary>
+    CanvasGroup controls = null!;
 
     protected virtual BidderPlacement[] BidderPlacements => placementsAround;
 
@@ -69,7 +78,7 @@ partial class ClassicAuctionGameplayView
     /// <summary>Builds the auctioneer's portrait at the upper edge of the screen, with a hammer in the hand.</summary>
     protected virtual void BuildAuctioneer(SceneObject parent)
     {
-        PlaceAuctioneer(parent, anchor: new(0.5f, 1), size: 150, offset: new(-190, -4), balloonAnchor: new(1, 0.5f));
+        PlaceAuctioneer(parent, anchor: new(0.5f, 1), size: 150, AuctioneerOffset, balloonAnchor: new(1, 0.5f));
         AddArm();
         var disc = auctioneer.AddChild("disc").PinAt(Anchor.Centre, size: new(118));
         disc.AddBackground(Theme.Disc with { BorderWidth = 4, BorderColour = Colour.White });
@@ -92,7 +101,6 @@ partial class ClassicAuctionGameplayView
         var place = parent.AddChild("auctioneer place").PinAt(anchor, size: new(size), offset: offset);
         auctioneer = place.AddChild("auctioneer").FillParent();
         auctioneer.Add<CachedUiLayer>();
-        auctioneer.Add<CanvasGroup>();
         auctioneerDialog = UIAuctionDialogView.BuildAuctioneerBalloon(place, whispers);
         auctioneerDialog.Rect.PlaceAtAnchor(balloonAnchor, size: new(UIAuctionDialogView.RootSize), offset: new(4, 0));
     }
@@ -102,11 +110,12 @@ partial class ClassicAuctionGameplayView
     {
         var page = parent.AddChild("playing").FillParent();
         var rivalBalloons = BuildRivals(page);
-        BuildButtons(page);
+        controls = page.AddChild("controls").FillParent().Add<CanvasGroup>();
+        BuildButtons(controls.Object);
 
-        // the player is the last bidder. The balloon is above the bid button
-        var playerBalloon = UIAuctionDialogView.BuildBidderBalloon(page, SpeechBalloonTailSide.Down, isPlayer: true, name: "player");
-        playerBalloon.Rect.PlaceAtAnchor(Anchor.Bottom, size: new(UIAuctionDialogView.RootSize), offset: new(0, BidButtonHeight + 64));
+        // the player is the last bidder. The balloon is just above the bid button, where the camera shows no items
+        var playerBalloon = UIAuctionDialogView.BuildBidderBalloon(controls.Object, SpeechBalloonTailSide.Down, isPlayer: true, name: "player");
+        playerBalloon.Rect.PlaceAtAnchor(Anchor.Bottom, size: new(UIAuctionDialogView.RootSize), offset: new(0, BidButtonHeight + 40));
         biddersDialog = [.. rivalBalloons, playerBalloon];
 
         // the page is hidden until the bidding begins
@@ -138,9 +147,26 @@ partial class ClassicAuctionGameplayView
     static UIBidderThumb BuildRival(SceneObject page, int index, in BidderPlacement placement)
     {
         var thumb = UIBidderThumb.Build(page, index, placement.ExitDirection, $"rival {index + 1}");
-        var frame = thumb.Frame.PinAt(placement.Anchor, size: new(UIBidderThumb.PortraitSize), offset: placement.Offset);
-        frame.LocalScale = new(placement.Scale);
+        PlacePortrait(thumb.Frame, placement);
         return thumb;
+    }
+
+    static void PlacePortrait(SceneObject frame, in BidderPlacement placement)
+    {
+        frame.PinAt(placement.Anchor, size: new(UIBidderThumb.PortraitSize), offset: placement.Offset);
+        frame.LocalScale = new(placement.Scale);
+    }
+
+    /// <summary>Moves another portrait of a rival to the place where this rival sits during the bidding.</summary>
+    /// <returns>The one of the portrait's speech balloons that is nearer to the middle of the screen.</returns>
+    public UIAuctionDialogView PlaceAtSeat(UIBidderThumb portrait, UIAuctionDialogView balloonOnLeft, UIAuctionDialogView balloonOnRight)
+    {
+        var seat = BidderPlacements[portrait.bidderIndex];
+        PlacePortrait(portrait.Frame, seat);
+        portrait.SetExitDirection(seat.ExitDirection);
+
+        var isOnLeftSide = seat.ExitDirection < 0;
+        return isOnLeftSide ? balloonOnRight : balloonOnLeft;
     }
 
     /// <summary>Builds the speech balloon of a rival, on the side of the portrait that is nearer to the middle of the screen.</summary>
@@ -313,11 +339,11 @@ partial class ClassicAuctionGameplayView
 
     // --- the banner after a won storage unit
 
-    /// <summary>Builds the banner that appears when the player has won a storage unit.</summary>
+    /// <summary>Builds the banner that appears when the player has won a storage unit. It takes the place of the buttons, so that it covers no items.</summary>
     /// <param name="x">The horizontal position of the banner, relative to the middle of the screen.</param>
     static Animator BuildSoldBanner(SceneObject parent, float x)
     {
-        var banner = parent.AddChild("splash").PinAt(Anchor.Centre, size: new(620, 190), offset: new(x, 40));
+        var banner = parent.AddChild("splash").PinAt(Anchor.Bottom, size: new(560, 136), offset: new(x, 14));
         banner.Add<CachedUiLayer>();
         var group = banner.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         var light = banner.AddIcon("glow", 760);
@@ -357,8 +383,8 @@ partial class ClassicAuctionGameplayView
         group.Alpha = MathF.Min(fallProgress * 2, 1 - fadeProgress);
     }
 
-    /// <summary>Returns the scale of the falling banner: 2.2 at the start, and 1 at the end.</summary>
-    static float GetFallScale(float fallProgress) => 2.2f - 1.2f * Ease.QuadIn.GetProgress(fallProgress);
+    /// <summary>Returns the scale of the falling banner: 1.4 at the start, and 1 at the end.</summary>
+    static float GetFallScale(float fallProgress) => 1.4f - 0.4f * Ease.QuadIn.GetProgress(fallProgress);
 
     /// <summary>Returns the angle of the falling banner in degrees: 6 at the start, and -3 at the end, so that the banner stays tilted.</summary>
     static float GetFallAngle(float fallProgress) => 9 * (1 - fallProgress) - 3;

@@ -6,7 +6,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     const string SPLASH_TRIGGER = "splash", RESET_TRIGGER = "reset", SPLASH_STATE_NAME = "SoldSplash_play", AUCTIONEER_BEGINS_IN = "AuctioneerBeginsIn",
         DelayedHideAuctioneer = "DelayedHideAuctioneer";
 
-    const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f, AuctioneerFadeSeconds = 0.15f;
+    const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f, AuctioneerMoveSeconds = 0.3f, ControlsFadeSeconds = 0.15f;
 
     /// <summary>How long the auctioneer and the last words stay visible after the sale, in seconds.</summary>
     const float LastWordsSeconds = 1;
@@ -140,11 +140,17 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>Shows the rivals and the player's buttons.</summary>
     public void ShowPlayingPage()
     {
+        World.Tweens.Kill(controls);
+        controls.Alpha = 1;
+
+        // tutorials that need won items hide the pass button, so that the hand that points at the bid button has space
+        var needsWonItems = HelperCore.GetCurrentTutorial() is TutorialStageType.FirstAuction or TutorialStageType.Haul;
+        passButton.Object.SetActive(!needsWonItems);
         playingUIPage.DoPageOpen();
         HelperCore.TriggerAudio(AudioList.AUCTION_BOT_ENTER);
     }
 
-    public void HidePlayingPage() => playingUIPage.DoPageClose();
+    public virtual void HidePlayingPage() => playingUIPage.DoPageClose();
 
     public SceneObject GetBidderGameObject(int bidderIndex) => bidderThumbs[bidderIndex].Object;
 
@@ -354,6 +360,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
         passButton.SetEnabled(false);
         auctionClosed = true;
 
+        // the buttons have no function any more
+        controls.TweenAlpha(0, ControlsFadeSeconds);
+
         var isSold = e.winner >= 0;
         var auctioneerText = isSold ? GetCallText("AuctioneerSold", e.value) : GetText("AuctioneerUnsold");
         UpdateAuctioneerText(auctioneerText, ExpressionAuctioneer.SOLD, ignoreExtraAnimation: false);
@@ -369,30 +378,37 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (isSoldToPlayer)
             StartRoutine(ShowSoldBanner());
 
-        // the auctioneer fades together with the last words
+        // the auctioneer leaves together with the last words
         HideAuctioneer(LastWordsSeconds);
     }
 
-    /// <summary>Lets the auctioneer fade out after a delay, unless <see cref="KeepAuctioneerVisible"/> is called before.</summary>
-    protected void HideAuctioneer(float delaySeconds) => StartRoutine(DelayedHideAuctioneer, FadeAuctioneerOut(delaySeconds));
+    /// <summary>Lets the auctioneer leave the screen after a delay, unless <see cref="KeepAuctioneerVisible"/> is called before.</summary>
+    protected void HideAuctioneer(float delaySeconds) => StartRoutine(DelayedHideAuctioneer, MoveAuctioneerOut(delaySeconds));
 
-    IEnumerator FadeAuctioneerOut(float delaySeconds)
+    IEnumerator MoveAuctioneerOut(float delaySeconds)
     {
         yield return new WaitSeconds(delaySeconds);
 
-        var group = auctioneer.Get<CanvasGroup>()!;
-        yield return group.TweenAlpha(0, AuctioneerFadeSeconds);
+        yield return MoveAuctioneer(AuctioneerOffscreenOffset, Ease.QuadIn);
         auctioneer.SetActive(false);
-        group.Alpha = 1;
+        auctioneer.Rect!.AnchoredPosition = Vector2.Zero;
     }
 
-    /// <summary>Stops hiding the auctioneer. The figure may already be fading.</summary>
+    /// <summary>Stops hiding the auctioneer. The figure may already be on the way out.</summary>
     void KeepAuctioneerVisible()
     {
         StopRoutine(DelayedHideAuctioneer);
-        var group = auctioneer.Get<CanvasGroup>()!;
-        World.Tweens.Kill(group);
-        group.Alpha = 1;
+        World.Tweens.Kill(auctioneer.Rect!);
+        auctioneer.Rect!.AnchoredPosition = Vector2.Zero;
+    }
+
+    /// <param name="offset">Where the auctioneer moves, relative to the usual place.</param>
+    Tween MoveAuctioneer(Vector2 offset, Ease ease)
+    {
+        var rect = auctioneer.Rect!;
+        World.Tweens.Kill(rect);
+        var start = rect.AnchoredPosition;
+        return rect.TweenValue(static () => 0f, 1, progress => rect.AnchoredPosition = Vector2.Lerp(start, offset, progress), AuctioneerMoveSeconds, ease);
     }
 
     IEnumerator ShowSoldBanner()
@@ -441,20 +457,28 @@ public partial class ClassicAuctionGameplayView : GameplayView
                 return;
         }
 
+        var isArriving = !auctioneer.IsActiveSelf;
         ShowAuctioneer();
+        if (isArriving)
+        {
+            // speaks after the arrival, unless the words are outdated by then
+            await Wait.Seconds(AuctioneerMoveSeconds);
+            if (IsDestroyed || lastAuctioneerMessage != text)
+                return;
+        }
+
         auctioneerDialog.ShowAuctioneerDialog(expression, text, ignoreExtraAnimation);
     }
 
-    /// <summary>Fades the auctioneer in, unless the figure is already visible.</summary>
+    /// <summary>Moves the auctioneer onto the screen, unless the figure is already visible.</summary>
     void ShowAuctioneer()
     {
         if (auctioneer.IsActiveSelf)
             return;
 
         auctioneer.SetActive(true);
-        var group = auctioneer.Get<CanvasGroup>()!;
-        group.Alpha = 0;
-        group.TweenAlpha(1, AuctioneerFadeSeconds);
+        auctioneer.Rect!.AnchoredPosition = AuctioneerOffscreenOffset;
+        MoveAuctioneer(Vector2.Zero, Ease.QuadOut);
     }
 
     /// <summary>Shows the remaining seconds of a countdown in the auctioneer's speech balloon, after the balloon with the last text has disappeared.</summary>

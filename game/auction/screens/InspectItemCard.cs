@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The card with the estimated price of an item that the player has inspected. It appears over the item, rises and fades.</summary>
+/// <summary>The card with the estimated price of an item that the player has inspected. It appears above the item, rises and fades.</summary>
 public class InspectItemCard : Component
 {
     const float LandedScale = 0.2f;
@@ -19,7 +19,7 @@ public class InspectItemCard : Component
     public float animationDuration = 2.2f;
 
     /// <summary>How far the card rises, in layout units.</summary>
-    public float animationDistance = 70;
+    public float animationDistance = 24;
     public Dictionary<InspectRuleType, Picture?> ruleIcon = [];
     public Dictionary<Rarity, BoxStyle> rarityBgs = [];
 
@@ -66,16 +66,17 @@ public class InspectItemCard : Component
         sign.SetActive(icon is not null);
     }
 
-    /// <summary>Places the card over an item, or as near as possible above or below it if other cards are there. The card stays within its parent.</summary>
+    /// <summary>Places the card just above an item, or as near as possible if other cards are there. The card stays within its parent.</summary>
     public void PlaceOverItem(ItemView item)
     {
         // the card's centre must keep this distance from the edges of the parent
         var size = Rect.WorldBounds.Size;
         var allowedArea = Object.Parent!.Rect!.WorldBounds.Grow(-size / 2);
 
-        var itemCentre = item.GetCollider()?.WorldBounds.Centre ?? item.Object.Position;
-        var screenPosition = World.Cameras.WorldToScreen(itemCentre);
-        var wantedPosition = Vector2.Clamp(new(screenPosition.X, screenPosition.Y), allowedArea.Min, allowedArea.Max);
+        var itemBounds = item.GetCollider()?.WorldBounds ?? new Box3(item.Object.Position, item.Object.Position);
+        var topOfItem = World.Cameras.WorldToScreen(itemBounds.Centre with { Y = itemBounds.Max.Y });
+        var positionAboveItem = new Vector2(topOfItem.X, topOfItem.Y + size.Y / 2);
+        var wantedPosition = Vector2.Clamp(positionAboveItem, allowedArea.Min, allowedArea.Max);
         cardPosition = FindFreePosition(wantedPosition, allowedArea, size);
         Object.Position = new(cardPosition, 0);
     }

@@ -49,7 +49,7 @@ partial class UIBidderThumb
 
         // the portrait moves between these two positions
         var shownPosition = AddPositionMark(frame, "shown", x: 0);
-        var hiddenPosition = AddPositionMark(frame, "gone", x: exitDirection * PortraitSize * 2);
+        var hiddenPosition = AddPositionMark(frame, "gone", x: 0);
 
         var body = frame.AddChild("body").FillParent();
         body.Add<CachedUiLayer>();
@@ -68,7 +68,15 @@ partial class UIBidderThumb
                 move.movementTime = 0.3f;
                 move.moveRefs = [hiddenPosition, shownPosition];
             });
+            thumb.SetExitDirection(exitDirection);
         });
+    }
+
+    /// <param name="exitDirection">The direction in which the bidder leaves the screen: -1 for left, 1 for right.</param>
+    public void SetExitDirection(float exitDirection)
+    {
+        var hiddenPosition = ((CustomMoveTransition)moveTransition!).moveRefs[0]!;
+        hiddenPosition.Rect!.AnchoredPosition = new(exitDirection * PortraitSize * 2, 0);
     }
 
     /// <summary>Adds an invisible object that marks where the portrait can move.</summary>

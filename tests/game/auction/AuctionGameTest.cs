@@ -56,7 +56,22 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
         var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
         SetMoneyOfAllRivals(unit, int.MaxValue);
         WaitForBidButton();
+        WaitForSteadyPrice(unit);
         return unit;
+    }
+
+    /// <summary>Waits until no rival has raised the price for a moment. Directly after a rise, the bid button ignores taps.</summary>
+    void WaitForSteadyPrice(ClassicAuctionUnitModel unit)
+    {
+        const int requiredSteps = 20;
+        var price = unit.nextBidValue;
+        var steadySteps = 0;
+        RunUntil(() =>
+        {
+            steadySteps = unit.nextBidValue == price ? steadySteps + 1 : 0;
+            price = unit.nextBidValue;
+            return steadySteps > requiredSteps;
+        });
     }
 
     /// <summary>Sets how much each rival can bid for the current unit.</summary>

@@ -92,6 +92,9 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
     {
         StartInCity();
         GiveMoneyAndEnergy();
+
+        // the player must win every unit
+        PreventKicks();
         EnterAuction("coast_7");
         var presentationCount = 0;
         for (var unit = 0; unit < 3; unit++)
