@@ -420,6 +420,7 @@ public partial class RewardsView : Component
     /// the screen.</summary>
     void CloseBehindItems()
     {
+        World.Ui.Input.IgnoreDoubleTap();
         rewardViewTransition.SetState(doEnable: false);
         Close();
         Send(new TriggerNextRewardScreenPosition(World.Ui.ScreenSizeInPixels / 2));

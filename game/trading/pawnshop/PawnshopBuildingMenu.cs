@@ -124,12 +124,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     public override SlotDropItem? GetEmptySlot()
     {
         var rentedSlot = slotsPawnshop.FindLast(static slot => slot.IsFree && slot.GetTypeSlot() == SlotType.RENTAL);
-        if (rentedSlot is not null)
-            return rentedSlot;
-
-        // the first slot is at the edge of the screen, so the tutorial uses the last free one
-        var isTutorialRunning = HelperCore.CheckTutorial(TutorialStageType.Pawnshop);
-        return isTutorialRunning ? slotsPawnshop.FindLast(static slot => slot.IsFree) : slotsPawnshop.Find(static slot => slot.IsFree);
+        return rentedSlot ?? slotsPawnshop.Find(static slot => slot.IsFree);
     }
 
     /// <summary>Updates the waiting times and all slots. Also called when the player upgrades the building while the page is open.</summary>

@@ -365,7 +365,7 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         Proxy.RefusedPath = refusedPath;
         action();
         RunUntilPopupOpens(GenericErrorPopup.PageName);
-        RunSeconds(1);
+        RunSeconds(1.5f); // until the room behind the popup is loaded again
         GoBack();
         Proxy.RefusedPath = null;
     }

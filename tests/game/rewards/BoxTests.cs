@@ -174,21 +174,20 @@ public sealed class BoxTests : UiTest
         var presses = 0;
         AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => presses++));
 
-        // shows a mystery box, and taps the middle of the screen until the box is closed
+        // shows a mystery box, and taps the middle of the screen twice until the box is closed. The second tap must never reach the button
+        const int StepsBetweenTaps = 13;
         var screenCentre = World.Ui.ScreenSizeInPixels / 2;
         ApplyResponse(coins: 400, level: 3, CreateBox("gold_box"));
-        StepWorld(60);
         while (closeCount == 0)
         {
-            TapContinueIfShown();
             StepWorld(60);
+            TapContinueIfShown();
             Tap(screenCentre);
+            StepWorld(StepsBetweenTaps);
+            Tap(screenCentre);
+            StepWorld(60);
         }
 
-        // taps once more at the speed of a double tap; this tap must not reach the button
-        const int StepsBetweenTaps = 13;
-        StepWorld(StepsBetweenTaps);
-        Tap(screenCentre);
         Assert.Equal(0, presses);
     }
 

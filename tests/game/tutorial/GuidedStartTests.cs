@@ -235,7 +235,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         // when a rival has bid more, the player must not be able to pass
         RunUntil(static () => Auction.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false });
         RunSeconds(2);
-        Assert.False(World.Scenes.FindObject("pass")!.Get<Button>()!.IsInteractableInHierarchy);
+        Assert.Null(World.Scenes.FindObject("pass"));
 
         // the first tutorial must be completed within two minutes
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.FirstAuction));

@@ -232,7 +232,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         restoreServerBackup();
         Press(menu.cleaningCollectItemView.collectItemButton.button);
         RunUntilPopupOpens(GenericErrorPopup.PageName);
-        RunSeconds(1);
+        RunSeconds(1.5f); // until the room behind the popup is loaded again
         GoBack();
 
         // the item must be back in the storage, and the player must be able to clean it again
