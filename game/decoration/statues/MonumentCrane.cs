@@ -1,84 +1,110 @@
 namespace Vantor;
 
-/// <summary>The crane beside a monument. It rises with a new building stage on its hook, lowers the stage onto the monument, and disappears again.</summary>
+/// <summary>The crane beside an unfinished monument. It brings a new building stage on its hook, and lowers it onto the monument.</summary>
 public sealed class MonumentCrane : Component
 {
     /// <summary>How much higher than the new stage the crane is.</summary>
     public const float Headroom = 7;
 
-    /// <summary>The name of the routine that lets the crane rise or disappear. Each of the two ends the other one.</summary>
+    /// <summary>The state of a stage's model in which only those shapes are visible that hang on the crane.</summary>
+    const string HangingState = "act_hanging";
+
+    /// <summary>The name of the routine that moves the crane. A new movement ends the previous one.</summary>
     const string MovementRoutine = "movement";
 
-    const float ModelHeight = 15.2f, HookHeight = 1.4f;
+    /// <summary>The height of the boom's lower side in the crane's model.</summary>
+    const float ModelHeight = 15.7f;
 
-    /// <summary>The height of the crane at which its boom has its full length.</summary>
-    const float HeightWithFullBoom = 8;
+    /// <summary>The height of the ropes between the hook and a stage, and the height of the hook itself.</summary>
+    const float SlingHeight = 1.6f, HookHeight = 0.5f;
 
     /// <summary>The height above its place on the monument at which a stage hangs before the crane lowers it.</summary>
     const float HangingHeight = 4;
 
-    /// <summary>The angle between the boom and the monument while the crane rises and disappears. With a smaller one, it would touch the monument.</summary>
+    /// <summary>The angle between the boom and the monument while the crane waits. With a smaller one, a stage on the hook would touch the monument.</summary>
     const float WaitingAngle = 75;
 
-    const float RiseSeconds = 1.5f, RemovalSeconds = 0.7f, AttachSeconds = 0.35f, TurnSeconds = 1.1f, LowerSeconds = 1.5f, TurnAwaySeconds = 0.8f;
+    const float AttachSeconds = 0.35f, TurnSeconds = 1.1f, LowerSeconds = 1.5f, TurnAwaySeconds = 0.8f;
 
     static readonly Vector3 position = new(-6, 0, -5.2f);
 
-    /// <summary>The direction from the crane to the monument, in degrees.</summary>
-    static readonly float directionToMonument = MathF.Atan2(-position.X, -position.Z) * 180 / MathF.PI;
-
     ModelView mast = null!;
-    SceneObject boom = null!, hook = null!, rope = null!;
+    SceneObject boom = null!, hook = null!, rope = null!, sling = null!;
 
     /// <summary>The stage that the crane brings; null if there is none.</summary>
     ModelView? stage;
     Routine? preparation;
 
-    /// <summary>The current height of the crane in metres. At 0, it is invisible.</summary>
+    /// <summary>The place on the monument above which the crane lowers its hook. The monument's own position is (0, 0, 0).</summary>
+    Vector3 target = new(0, 0, -1);
+
+    /// <summary>The height of the boom above the ground.</summary>
     float height;
 
-    /// <summary>The angle in degrees by which the boom must still turn, until its end is above the monument.</summary>
+    /// <summary>The angle in degrees by which the boom must still turn, until its hook is above the monument.</summary>
     float angleToMonument = WaitingAngle;
 
     /// <summary>The height of the hook above the ground.</summary>
     float hookPosition;
 
-    /// <summary>The size of the hook and of the stage on it, from 0 (invisible) to 1.</summary>
+    /// <summary>The size of the stage on the hook, from 0 (invisible) to 1.</summary>
     float loadScale;
 
     protected override void OnCreated()
     {
-        mast = new SceneObject("mast", Object) { LocalPosition = position }.Add<ModelView>(static view => view.ModelName = "monument_crane");
+        mast = AddPart("monument_crane");
+        mast.Object.LocalPosition = position;
         boom = mast.FindPart("boom")!;
-        var hookView = new SceneObject("hook", Object).Add<ModelView>(static view => view.ModelName = "crane_hook");
+
+        var hookView = AddPart("crane_hook");
         hook = hookView.Object;
         rope = hookView.FindPart("rope")!;
+        sling = AddPart("crane_sling").Object;
+    }
+
+    ModelView AddPart(string modelName) => new SceneObject(modelName, Object).Add<ModelView>(view => view.ModelName = modelName);
+
+    /// <summary>Gives the waiting crane the right height for the next stage of the monument.</summary>
+    public void PrepareForStage(ModelView nextStage)
+    {
+        if (stage is not null || angleToMonument != WaitingAngle)
+            return;
+
+        height = GetRequiredHeight(nextStage);
+        hookPosition = height - Headroom / 2;
         MoveParts();
     }
 
-    /// <summary>Lets the crane rise, and the next stage of the monument appear on its hook.</summary>
+    static float GetRequiredHeight(ModelView newStage) => newStage.Model.Bounds.Max.Y + Headroom;
+
+    /// <summary>Lets the next stage of the monument appear on the hook.</summary>
     public void LiftStage(ModelView newStage)
     {
         if (stage == newStage)
             return;
 
-        stage = newStage;
         World.Tweens.Kill(this);
-        preparation = StartRoutine(MovementRoutine, AnimateLift(newStage));
+        preparation = StartRoutine(MovementRoutine, AttachStage(newStage));
     }
 
-    IEnumerator AnimateLift(ModelView newStage)
+    IEnumerator AttachStage(ModelView newStage)
     {
-        // the crane may still stand here with the previous stage
+        // the crane may still stand above the monument with the previous stage
         yield return TurnAway();
 
-        var stageTop = newStage.Model.Bounds.Max.Y;
-        yield return Animate(height, stageTop + Headroom, value => height = value, RiseSeconds);
-
+        stage = newStage;
+        newStage.ModelStateName = HangingState;
         newStage.Object.SetActive(true);
-        hookPosition = stageTop + HangingHeight;
+
+        var slingPoint = GetSlingPoint(newStage);
+        target = slingPoint.Position with { Y = 0 };
+        hookPosition = slingPoint.Position.Y + HangingHeight + SlingHeight;
+        Animate(height, GetRequiredHeight(newStage), value => height = value, AttachSeconds);
         yield return Animate(0, 1, value => loadScale = value, AttachSeconds);
     }
+
+    /// <summary>Returns the point of a stage's model at which the ropes are attached. Its scale is the distance between the ropes.</summary>
+    static ModelAttachmentPoint GetSlingPoint(ModelView hangingStage) => hangingStage.Model.FindPoint("sling")!;
 
     /// <summary>Turns the boom to the monument, and lowers the stage from the hook to its place.</summary>
     public IEnumerator LowerStage()
@@ -86,38 +112,22 @@ public sealed class MonumentCrane : Component
         yield return preparation;
 
         HelperCore.TriggerAudio("monument_crane");
-        yield return Animate(WaitingAngle, 0, value => angleToMonument = value, TurnSeconds);
-        yield return Animate(hookPosition, hookPosition - HangingHeight, value => hookPosition = value, LowerSeconds, Ease.QuadIn);
+        yield return Animate(WaitingAngle, 0, value => angleToMonument = value, TurnSeconds, Ease.QuadInOut);
+        yield return Animate(hookPosition, hookPosition - HangingHeight, value => hookPosition = value, LowerSeconds, Ease.QuadInOut);
 
         // the hook leaves the stage there, and rises again
+        stage?.ModelStateName = "";
         stage = null;
         Animate(hookPosition, hookPosition + HangingHeight, value => hookPosition = value, TurnAwaySeconds);
     }
 
-    /// <summary>Lets the crane turn away from the monument. It stays there until it is removed.</summary>
+    /// <summary>Lets the crane turn away from the monument.</summary>
     public void TurnAside() => StartRoutine(MovementRoutine, TurnAway());
 
-    /// <summary>Lets the crane disappear, while the view leaves the monument.</summary>
-    public void Remove()
-    {
-        World.Tweens.Kill(this);
-        StartRoutine(MovementRoutine, AnimateRemoval());
-    }
-
-    IEnumerator AnimateRemoval()
-    {
-        yield return TurnAway();
-        yield return Animate(height, 0, value => height = value, RemovalSeconds, Ease.QuadInOut);
-    }
-
-    /// <summary>Turns the boom away from the monument, while the empty hook disappears.</summary>
     IEnumerator TurnAway()
     {
-        if (angleToMonument == WaitingAngle)
-            yield break;
-
-        Animate(loadScale, 0, value => loadScale = value, AttachSeconds);
-        yield return Animate(angleToMonument, WaitingAngle, value => angleToMonument = value, TurnAwaySeconds, Ease.QuadInOut);
+        if (angleToMonument != WaitingAngle)
+            yield return Animate(angleToMonument, WaitingAngle, value => angleToMonument = value, TurnAwaySeconds, Ease.QuadInOut);
     }
 
     /// <summary>Changes a value of the crane gradually, and moves the crane's parts accordingly.</summary>
@@ -129,34 +139,35 @@ public sealed class MonumentCrane : Component
 
     void MoveParts()
     {
-        mast.Object.SetActive(height > 0);
         mast.Object.LocalScale = new(1, height / ModelHeight, 1);
-        boom.LocalScale = new(1, 1, Math.Clamp(height / HeightWithFullBoom, 0.1f, 1));
+        var wayToMonument = target - position;
+        var directionToMonument = MathF.Atan2(wayToMonument.X, wayToMonument.Z) * 180 / MathF.PI;
         boom.LocalEulerAngles = new(0, directionToMonument + angleToMonument, 0);
 
-        hook.SetActive(loadScale > 0);
-        hook.LocalScale = new(loadScale);
-        hook.LocalPosition = GetGroundBelowBoom() + new Vector3(0, hookPosition, 0);
+        // the hook hangs on the boom at the distance of the monument
+        var turnFromMonument = Maths.AnglesToRotation(new(0, angleToMonument, 0));
+        hook.LocalPosition = position + Vector3.Transform(wayToMonument, turnFromMonument) + new Vector3(0, hookPosition, 0);
 
         // the rope's model is 1 metre long
         rope.LocalScale = new(1, MathF.Max(0, height - hookPosition - HookHeight), 1);
+
+        sling.SetActive(stage is not null);
         if (stage is not null)
             MoveStageToHook(stage);
     }
 
-    /// <summary>Moves a stage so that its upper end hangs on the hook.</summary>
+    /// <summary>Moves a stage and the ropes that hold it below the hook.</summary>
     void MoveStageToHook(ModelView hangingStage)
     {
-        // a stage's model contains its height on the monument
-        var stageTop = hangingStage.Model.Bounds.Max.Y;
-        hangingStage.Object.LocalScale = new(loadScale);
-        hangingStage.Object.LocalPosition = hook.LocalPosition - new Vector3(0, stageTop * loadScale, 0);
-    }
+        var slingPoint = GetSlingPoint(hangingStage);
+        var slingPosition = hook.LocalPosition - new Vector3(0, SlingHeight, 0);
+        var width = slingPoint.ToPart.M11;
+        var depth = slingPoint.ToPart.M33;
+        sling.LocalPosition = slingPosition;
+        sling.LocalScale = new(width * loadScale, 1, depth * loadScale);
 
-    /// <summary>Returns the position on the ground below the end of the boom. The monument's position is (0, 0, 0).</summary>
-    Vector3 GetGroundBelowBoom()
-    {
-        var boomRotation = Maths.AnglesToRotation(new(0, angleToMonument, 0));
-        return position + Vector3.Transform(-position, boomRotation);
+        // a stage's model contains its position on the monument
+        hangingStage.Object.LocalScale = new(loadScale);
+        hangingStage.Object.LocalPosition = slingPosition - slingPoint.Position * loadScale;
     }
 }

@@ -130,6 +130,9 @@ public partial class PopupCollectCollectionReward : RewardsView
     /// <summary>Shows the rewards, and stores the collection's new progress.</summary>
     void ShowRewards(CollectionSaveData collectedSave)
     {
+        // the open chest hides the city now
+        FindMonument(collectedSave.collectionId)?.EndCelebration();
+
         FillRewards(collectedSave.rewardsData, onCloseCallback: null);
         RuntimeCollectionScriptableData.LinkToSettings(collectedSave);
         Send(new OnReceivedCollectionReward(GameData.Collections.UpdateCollectSave(collectedSave)));
@@ -159,7 +162,7 @@ public partial class PopupCollectCollectionReward : RewardsView
         if (save is null)
             return;
 
-        var monument = GameData.City.GetStatueBuildingByConfigId(save.collectionId) as StatueBuildingView;
+        var monument = FindMonument(save.collectionId);
         var record = monument?.statueBuildingSave;
         if (monument is null || record is null)
             return;
@@ -167,6 +170,9 @@ public partial class PopupCollectCollectionReward : RewardsView
         monument.OnEndRepairStatue();
         SendCompletedStatue(record);
     }
+
+    /// <summary>Returns the monument of a collection, which has the collection's id.</summary>
+    static StatueBuildingView? FindMonument(string collectionId) => GameData.City.GetStatueBuildingByConfigId(collectionId) as StatueBuildingView;
 
     /// <summary>Sends the event after which CityStatuesSystem asks the server to complete a monument.</summary>
     static void SendCompletedStatue(StatueBuildingSaveData record) => Send(new OnCompleteRepairStatue(record));

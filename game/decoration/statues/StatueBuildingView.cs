@@ -13,9 +13,6 @@ public class StatueBuildingView : BuildingView
     /// <summary>The seconds in which the view moves, so that the popup with the reward doesn't cover the monument.</summary>
     const float SecondsBeforePopup = 0.7f;
 
-    /// <summary>The seconds in which the view moves from the monument back to the city.</summary>
-    const float ReturnSeconds = 1;
-
     /// <summary>The seconds for which a new stage of the monument is shown.</summary>
     public float time_part_feedback = 1.2f;
 
@@ -350,7 +347,9 @@ public class StatueBuildingView : BuildingView
     /// <summary>Lets the rewards fly from the monument to the balances. The view returns to the city when they have left the monument.</summary>
     public void ShowRewardsAndReturnCamera()
     {
-        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, modelComponent?.height ?? 0, 0)));
+        // the top of a high monument is behind the balances
+        var middleHeight = (modelComponent?.height ?? 0) / 2;
+        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, middleHeight, 0)));
         AddDelayedRewardsToBalances();
         World.Routines.Start(ReturnCameraAfterRewards());
     }
@@ -371,11 +370,11 @@ public class StatueBuildingView : BuildingView
         if (IsDestroyed)
             yield break;
 
-        statueModelComponent.NullIfDestroyed()?.RemoveCrane();
         ReturnCameraToCity();
-        yield return new WaitSeconds(ReturnSeconds);
-        statueModelComponent.NullIfDestroyed()?.EndCelebration();
     }
+
+    /// <summary>Removes the people and the crane from the complete monument. Called while a page hides the city.</summary>
+    public void EndCelebration() => statueModelComponent.NullIfDestroyed()?.EndCelebration();
 
     /// <summary>Adds the rewards for the monument to the shown balances. They were held back during the animation.</summary>
     static void AddDelayedRewardsToBalances() => HelperCore.ApplyDelayedUpdates();

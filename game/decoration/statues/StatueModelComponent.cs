@@ -122,14 +122,22 @@ public class StatueModelComponent : Component
             items[index].Object.SetActive(slots.Contains(slot));
         }
 
-        // the masons work here from the first stage to the last one
         var isComplete = stageCount >= StageCount;
         scaffold.Object.SetActive(!isComplete);
-        if (isComplete && !IsCelebrating)
-            RemoveMasons();
-        else if (stageCount > 0)
-            AddMasons();
+        if (!isComplete)
+            ShowWorkers(stageCount);
+        else if (!IsCelebrating)
+            RemoveWorkers();
         UpdateHeight();
+    }
+
+    /// <summary>Shows the crane beside an unfinished monument. Masons work there from the first stage on.</summary>
+    void ShowWorkers(int stageCount)
+    {
+        crane.Object.SetActive(true);
+        crane.PrepareForStage(statueParts[stageCount]);
+        if (stageCount > 0)
+            AddMasons();
     }
 
     bool IsCelebrating => celebrationObjects.NullIfDestroyed() is not null;
@@ -148,8 +156,10 @@ public class StatueModelComponent : Component
         }
     }
 
-    void RemoveMasons()
+    /// <summary>Removes the masons and the crane, because the monument is complete.</summary>
+    void RemoveWorkers()
     {
+        crane.Object.SetActive(false);
         masons.ForEach(static mason => mason.Object.Destroy());
         masons.Clear();
     }
@@ -182,8 +192,8 @@ public class StatueModelComponent : Component
         signs?.SetModelPosition(buildingModelComponent);
     }
 
-    /// <summary>Prepares the next animation while the player still sees another part of the city. Lets the crane rise if a stage is missing, and guests
-    /// come if the player has placed all items.</summary>
+    /// <summary>Prepares the next animation while the player still sees another part of the city. The missing stage appears on the crane, and guests come if
+    /// the player has placed all items.</summary>
     public void PrepareAnimation(int requiredStageCount)
     {
         var isStageMissing = ShownStageCount < requiredStageCount;
@@ -238,20 +248,17 @@ public class StatueModelComponent : Component
         onEnd();
     }
 
-    /// <summary>Prepares the camera that shows the monument's current height. Confetti flies, and the masons cheer again.</summary>
+    /// <summary>Prepares the camera that shows the monument and the sign above it. Confetti flies, and the masons cheer again.</summary>
     public void PresentNewStage()
     {
-        const float shownHeight = 0.8f;
-        var shownSize = buildingModelComponent.mainCollider!.Size with { Y = SignHeight * shownHeight };
+        const float heightOfSign = 2;
+        var shownSize = buildingModelComponent.mainCollider!.Size with { Y = SignHeight + heightOfSign };
         newStageCamera.SetBuildingSize(shownSize);
         MakeMasonsCheer(jumpCount: 12);
 
         var monumentTop = statueParts[ShownStageCount - 1].Model.Bounds.Max.Y;
         PlayBurst(buildingModelComponent.buildingModel, ParticleStyle.Confetti with { StartArea = new(5, 0, 5) }, position: new(0, monumentTop, 0));
     }
-
-    /// <summary>Removes the crane when the view has left the monument.</summary>
-    public void RemoveCrane() => crane.Remove();
 
     /// <summary>Shows the item in a slot of the collection. The slots are numbered from 1. With 0, shows nothing.</summary>
     void ShowItemInSlot(int slot)
@@ -412,11 +419,11 @@ public class StatueModelComponent : Component
         PlayBurst(buildingModelComponent.buildingModel, ParticleStyle.Confetti with { StartArea = new(5, 0, 5) }, position: new(0, monumentTop, 0));
     }
 
-    /// <summary>Removes the people and the effects of the celebration.</summary>
+    /// <summary>Removes the people and the effects of the celebration, and the crane if the monument is complete.</summary>
     public void EndCelebration()
     {
         if (ShownStageCount >= StageCount)
-            RemoveMasons();
+            RemoveWorkers();
         celebrationObjects.NullIfDestroyed()?.Destroy();
         celebrationObjects = null;
         guests.Clear();

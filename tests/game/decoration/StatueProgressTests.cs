@@ -48,6 +48,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
         Assert.True(Player.playerWallet.Coins > coinsBefore);
         Assert.Equal(ServerPlayer.playerWallet.Coins, Player.playerWallet.Coins);
         Assert.Equal(1, Collections.GetCollectionTimesCompleted(MonumentId));
+        Assert.False(HasCrane());
 
         // the monument must still be complete after a restart
         RestartGame();
@@ -98,9 +99,12 @@ public sealed class StatueProgressTests : CollectionsGameTest
         RunSeconds(1);
         Assert.True(Monument.uIBuildingView!.SignHeight > signHeightBefore);
 
-        // the crane that has brought the stage must have disappeared
-        Assert.False(World.Scenes.FindAll<ModelView>().Exists(static view => view.ModelName == "monument_crane"));
+        // the crane must wait for the next stage
+        Assert.True(HasCrane());
     }
+
+    static bool HasCrane() =>
+        Monument.Object.GetAllInBranch<ModelView>().Exists(static view => view.ModelName == "monument_crane");
 
     [Fact]
     public void New_monument_stage_appears_after_a_visit_to_another_building()
