@@ -5,12 +5,17 @@ public class SkinPin : Component
 {
     const float SelectedScale = 1.25f, SelectedHeight = 0.2f, SelectionSeconds = 0.25f;
 
+    /// <summary>The seconds in which the pin grows or shrinks when the player opens or closes the skins, and the pause before it grows.</summary>
+    const float GrowSeconds = 0.25f, SecondsBeforeGrowth = 0.4f;
+
     public SkinSubType subType = SkinSubType.NONE;
     public SkinsMenu? skinsMenu;
 
     /// <summary>The ring around the pin while it is selected.</summary>
     public SceneObject? outline;
 
+    /// <summary>The visible part of the pin.</summary>
+    SceneObject marker = null!;
     readonly Listeners listeners = new();
     float? initialPositionY;
 
@@ -18,16 +23,18 @@ public class SkinPin : Component
     public static SkinPin AddPin(SceneObject parent, SkinSubType subType, Vector3 position)
     {
         var pinObject = new SceneObject($"pin of {subType}", parent) { LocalPosition = position, Layer = (int)LayerType.MAP_PINS };
-        pinObject.Add<ModelView>(static view => view.ModelName = "skin_pin");
+        var marker = new SceneObject("marker", pinObject);
+        marker.Add<ModelView>(static view => view.ModelName = "skin_pin");
 
         // a ring that is only visible while the pin is selected
-        var outline = new SceneObject("outline", pinObject) { IsActiveSelf = false };
+        var outline = new SceneObject("outline", marker) { IsActiveSelf = false };
         outline.Add<ModelView>(static view => view.ModelName = "skin_pin_ring");
 
         // the player can tap the pin anywhere inside this box
         pinObject.Add<BoxCollider>().FitToModels();
         return pinObject.Add<SkinPin>(pin =>
         {
+            pin.marker = marker;
             pin.subType = subType;
             pin.outline = outline;
         });
@@ -52,6 +59,23 @@ public class SkinPin : Component
 
     /// <summary>Stores the pin's original height, because a selected pin is lifted.</summary>
     public void Initialize() => initialPositionY ??= Object.LocalPosition.Y;
+
+    /// <summary>Lets the pin grow or shrink. A hidden pin can't be tapped.</summary>
+    public void SetVisible(bool isVisible)
+    {
+        if (Object.IsActiveSelf == isVisible)
+            return;
+
+        World.Tweens.Kill(marker);
+        if (isVisible)
+        {
+            Object.SetActive(true);
+            marker.LocalScale = default;
+            marker.TweenScale(Vector3.One, GrowSeconds, Ease.BackOut, delay: SecondsBeforeGrowth);
+        }
+        else
+            marker.TweenScale(default, GrowSeconds, Ease.QuadIn).OnEnd = () => Object.SetActive(false);
+    }
 
     public void OnClick()
     {

@@ -47,9 +47,9 @@ static class GalleryRoomFactory
     /// <summary>The positions of the buttons at the parts of a room for which there are skins.</summary>
     static readonly (SkinSubType Part, Vector3 Position)[] skinPinPositions =
     [
-        (SkinSubType.UPPER_BACKGROUND, new(-2.9f, 4.1f, -3.4f)), (SkinSubType.LOWER_BACKGROUND, new(-1.6f, 0.3f, 3.4f)),
-        (SkinSubType.SHELVES, new(4, 3.9f, -2.4f)),
-        (SkinSubType.TOTEMS, new(-4, 0.5f, 0.95f)), (SkinSubType.CENTRAL_PLATFORM, new(1, 0.3f, 1.75f)),
+        (SkinSubType.UPPER_BACKGROUND, new(-2.9f, 4.3f, -3.6f)), (SkinSubType.LOWER_BACKGROUND, new(-2.6f, 0.25f, 3.2f)),
+        (SkinSubType.SHELVES, new(-5, 3.5f, -2.5f)),
+        (SkinSubType.TOTEMS, new(-4, 0.4f, 0.8f)), (SkinSubType.CENTRAL_PLATFORM, new(-1, 0.2f, 1.75f)),
     ];
 
     static readonly ParticleStyle dustStyle = new()

@@ -161,7 +161,7 @@ public class GallerySkinSpawner : Component
         foreach (var pin in pins)
         {
             pin.Initialize();
-            pin.Object.SetActive(enabled);
+            pin.SetVisible(enabled);
         }
     }
 
