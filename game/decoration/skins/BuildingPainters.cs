@@ -11,8 +11,13 @@ public sealed class BuildingPainters : Component
     /// <summary>The distance between the building's centre and the road on which the van drives.</summary>
     const float DistanceToRoad = 9.1f;
 
-    /// <summary>The distance between the building's centre and the painters on the pavement.</summary>
-    const float DistanceToPavement = 7.4f;
+    /// <summary>The distances from the centre of the van to its loading space, and to the painters on the road behind it.</summary>
+    const float DistanceToLoadingSpace = 1.2f, DistanceToPainters = 4;
+
+    /// <summary>The height of the van's floor above the road.</summary>
+    const float FloorHeight = 0.5f;
+
+    const float DoorSeconds = 0.3f, OpenDoorDegrees = 105;
 
     /// <summary>The name of the routine that moves a painter's brush.</summary>
     const string PaintingRoutine = "painting";
@@ -21,55 +26,66 @@ public sealed class BuildingPainters : Component
 
     /// <summary>The painters who have reached their places. Those who still walk can't jump.</summary>
     readonly List<ModelView> workingPainters = [];
-    SceneObject van = null!;
+    ModelView van = null!;
 
-    /// <summary>Where the van parks and where the painters stand. Positive numbers are to the right of the building's centre, as seen from the road.</summary>
-    float vanX, paintersX;
+    /// <summary>Where the van parks. Positive numbers are to the right of the building's centre, as seen from the road.</summary>
+    float vanX;
+
+    /// <summary>The place in the van where the painters get out and in.</summary>
+    Vector3 LoadingSpace => new(vanX + DistanceToLoadingSpace, FloorHeight, DistanceToRoad);
 
     /// <summary>Lets the painters drive to a building: on the road west of the player's house, or on the one south of the gallery.</summary>
     public static BuildingPainters SendToBuilding(BuildingView building)
     {
         // in both places, the camera sees the van and the painters, and nothing else stands there
         var isPlayerHouse = building.GetBuildingType() == BuildingType.PLAYER_HOUSE;
-        var (angleToRoad, vanX, paintersX) = isPlayerHouse ? (-90, -1.2f, 2.4f) : (0, 1.6f, -1.9f);
+        var (angleToRoad, vanX) = isPlayerHouse ? (-90, -1.6f) : (0, -2.2f);
         return new SceneObject("painters", building.Object) { LocalEulerAngles = new(0, angleToRoad, 0) }.Add<BuildingPainters>(painters =>
-        {
-            painters.vanX = vanX;
-            painters.paintersX = paintersX;
-        });
+            painters.vanX = vanX);
     }
 
     /// <summary>Lets the van appear on the road and drive to the building, where the painters get out.</summary>
     protected override void OnCreated()
     {
-        van = new SceneObject("van", Object)
+        var vanObject = new SceneObject("van", Object)
         {
             LocalPosition = new(ArrivalDistance, 0, DistanceToRoad),
             LocalEulerAngles = new(0, -90, 0),
             LocalScale = new(1.15f),
         };
-        TrafficController.SetRightOfWay(van, true);
-        van.Add<ModelView>(static view =>
+        TrafficController.SetRightOfWay(vanObject, true);
+        van = vanObject.Add<ModelView>(static view =>
         {
             view.ModelName = "painters_van";
             view.MovesConstantly = true;
         });
 
         HelperCore.TriggerAudio("painters_van");
-        van.TweenLocalPosition(new(vanX, 0, DistanceToRoad), ArrivalSeconds).OnEnd = AddPainters;
+        vanObject.TweenLocalPosition(new(vanX, 0, DistanceToRoad), ArrivalSeconds).OnEnd = () => StartRoutine(OpenVan());
     }
 
-    /// <summary>Lets the painters get out of the van and walk to their places on the pavement.</summary>
-    void AddPainters()
+    /// <summary>Opens the doors at the back of the van. The painters get out and walk to their places on the road, where no passers-by come.</summary>
+    IEnumerator OpenVan()
     {
-        AddPainter(place: new(paintersX - 0.6f, 0, DistanceToPavement), facingDegrees: 160, skinIndex: 0);
-        AddPainter(place: new(paintersX + 0.6f, 0, DistanceToPavement + 0.2f), facingDegrees: 200, skinIndex: 1);
+        yield return TurnDoors(OpenDoorDegrees);
+
+        var placesX = vanX + DistanceToPainters;
+        AddPainter(place: new(placesX + 1, 0, DistanceToRoad - 0.3f), facingDegrees: 190, skinIndex: 0);
+        yield return new WaitSeconds(0.4f);
+        AddPainter(place: new(placesX, 0, DistanceToRoad + 0.2f), facingDegrees: 170, skinIndex: 1);
+    }
+
+    /// <summary>Opens or closes the two doors at the back of the van.</summary>
+    Tween TurnDoors(float degrees)
+    {
+        van.FindPart("left_door")!.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitY, -degrees * MathF.PI / 180), DoorSeconds);
+        return van.FindPart("right_door")!.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180), DoorSeconds);
     }
 
     void AddPainter(Vector3 place, float facingDegrees, int skinIndex)
     {
-        // inside the van, nothing is seen of them
-        var painter = CheeringPeopleAnimations.AddPerson(Object, "painter", van.LocalPosition, facingDegrees, skinIndex);
+        const float backwardsDegrees = 90;
+        var painter = CheeringPeopleAnimations.AddPerson(Object, "painter", LoadingSpace, backwardsDegrees, skinIndex);
         painters.Add(painter);
         var walk = CheeringPeopleAnimations.MakePersonWalk(painter, place, WalkSpeed, facingDegrees);
         painter.StartRoutine(PaintingRoutine, Paint(painter, walk));
@@ -119,7 +135,8 @@ public sealed class BuildingPainters : Component
     public void DriveAway()
     {
         // the van may not have arrived yet, and the painters must not get out any more
-        World.Tweens.Kill(van);
+        World.Tweens.Kill(van.Object);
+        StopAllRoutines();
         StartRoutine(AnimateDeparture());
     }
 
@@ -128,17 +145,18 @@ public sealed class BuildingPainters : Component
         workingPainters.Clear();
         painters.ForEach(StopPainting);
         var ways = painters.ConvertAll(painter =>
-            CheeringPeopleAnimations.MakePersonWalk(painter, van.LocalPosition, RunSpeed));
+            CheeringPeopleAnimations.MakePersonWalk(painter, LoadingSpace, RunSpeed));
         foreach (var way in ways)
             yield return way;
 
         painters.ForEach(static painter => painter.Object.Destroy());
         painters.Clear();
+        yield return TurnDoors(0);
 
         // far away, the van becomes smaller until it is gone
         const float shrinkSeconds = 0.4f;
-        van.TweenScale(default, shrinkSeconds, Ease.QuadIn, delay: DepartureSeconds - shrinkSeconds);
-        yield return van.TweenLocalPosition(new(-DepartureDistance, 0, DistanceToRoad), DepartureSeconds, Ease.QuadIn);
+        van.Object.TweenScale(default, shrinkSeconds, Ease.QuadIn, delay: DepartureSeconds - shrinkSeconds);
+        yield return van.Object.TweenLocalPosition(new(-DepartureDistance, 0, DistanceToRoad), DepartureSeconds, Ease.QuadIn);
         Object.Destroy();
     }
 }
