@@ -83,6 +83,32 @@ public static class CheeringPeopleAnimations
         }
     }
 
+    /// <summary>Lets a person raise an arm and wave for some seconds.</summary>
+    public static void MakePersonWave(ModelView person, float seconds) => person.StartRoutine(MovementRoutine, AnimateWave(person, seconds));
+
+    static IEnumerator AnimateWave(ModelView person, float seconds)
+    {
+        const float hangingAngle = -9, raisedAngle = -150, waveAngle = 16, wavesPerSecond = 2.2f, raiseSeconds = 0.3f;
+        person.ModelStateName = "act_wave";
+        try
+        {
+            var arm = person.FindPart("waving_arm");
+            for (var elapsedSeconds = 0f; elapsedSeconds < seconds; elapsedSeconds += person.World.Time.DeltaSeconds)
+            {
+                // the arm is raised at the beginning, and lowered at the end
+                var secondsToNearestEnd = MathF.Min(elapsedSeconds, seconds - elapsedSeconds);
+                var lift = Ease.SineInOut.GetProgress(Math.Clamp(secondsToNearestEnd / raiseSeconds, 0, 1));
+                var wave = waveAngle * MathF.Sin(elapsedSeconds * wavesPerSecond * MathF.Tau);
+                arm?.LocalEulerAngles = new(0, 0, Maths.Lerp(hangingAngle, raisedAngle + wave, lift));
+                yield return null;
+            }
+        }
+        finally
+        {
+            person.ModelStateName = "";
+        }
+    }
+
     /// <summary>Lets a person walk to another place in a straight line, and then turn to a direction.</summary>
     /// <param name="finalFacingDegrees">The direction in which the person looks at the end, as an angle around the vertical axis, or null for the direction of
     /// the walk.</param>

@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>People who come into a gallery room after it was opened to visitors. They look at the items, cheer, and leave again.</summary>
+/// <summary>People who come into a gallery room after it was opened to visitors. They look at the items, wave, and leave again.</summary>
 sealed class GalleryVisitors : Component
 {
-    const float WalkSpeed = 2.2f, VisitorScale = 0.88f, ViewingSeconds = 2.4f, CheeringSeconds = 1.7f;
+    const float WalkSpeed = 2.2f, VisitorScale = 0.88f, ViewingSeconds = 2.4f, WavingSeconds = 1.7f;
 
     /// <summary>The ways from the entrances to the places beside the platform. Nobody stands in front of an item there.</summary>
     static readonly (string Model, Vector3 Entrance, Vector3 Place, float Angle)[] visits =
     [
         ("person_lady", new(-6.6f, 0, 2.2f), new(-2.5f, 0, 0.5f), 110),
         ("person_gentleman", new(6.6f, 0, 2.2f), new(2.5f, 0, 0.5f), 250),
-        ("person_child", new(-7.8f, 0, 2.6f), new(-2.2f, 0, 1.7f), 135),
+        ("person_child", new(-7.8f, 0, 2.6f), new(-1.5f, 0, 2.1f), 150),
     ];
 
     readonly List<ModelView> visitors = [];
@@ -32,8 +32,8 @@ sealed class GalleryVisitors : Component
     {
         yield return CheeringPeopleAnimations.MakePersonWalk(visitor, place, WalkSpeed, angle);
         yield return new WaitSeconds(ViewingSeconds);
-        CheeringPeopleAnimations.MakePeopleCheer([visitor], jumpCount: 3);
-        yield return new WaitSeconds(CheeringSeconds);
+        CheeringPeopleAnimations.MakePersonWave(visitor, WavingSeconds);
+        yield return new WaitSeconds(WavingSeconds);
         yield return CheeringPeopleAnimations.MakePersonWalk(visitor, entrance, WalkSpeed);
         visitor.Object.SetActive(false);
     }
