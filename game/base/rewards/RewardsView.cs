@@ -10,7 +10,7 @@ public partial class RewardsView : Component
     const float OpeningSeconds = 2;
 
     /// <summary>Duration of the open box's movement to its small picture on the first page.</summary>
-    const float BoxMoveSeconds = 0.4f;
+    protected const float BoxMoveSeconds = 0.4f;
 
     /// <summary>How long the received amounts stay visible when the view closes, because their icons leave from there.</summary>
     const float AmountsLeaveSeconds = 0.35f;

@@ -233,12 +233,22 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
             return;
 
         if (HelperCity.IsPlayerInside(BuildingType.COLLECTION))
-        {
-            GameData.Collections.SetSelectedItemCollection(collectionItemData);
-            Send(new TriggerChangeSubPage(CollectionPageNames.SelectedCollectionPage));
-        }
+            OpenRoom(collectionItemData).Forget();
         else
             HelperCity.GoToCollection(collectionItemData.collectionData);
+    }
+
+    /// <summary>Opens the room of a collection as soon as it is loaded. Until then, the player sees the list.</summary>
+    async Task OpenRoom(CollectionItemData collection)
+    {
+        GameData.Collections.SetSelectedItemCollection(collection);
+        if (World.Scenes.Find<Collection3DController>() is { } rooms)
+            await rooms.PrepareRoom();
+
+        // the player may have left the building meanwhile
+        var isStillSelected = !IsDestroyed && GameData.Collections.selectedSlotCollection == collection;
+        if (isStillSelected)
+            Send(new TriggerChangeSubPage(CollectionPageNames.SelectedCollectionPage));
     }
 
     public Button GetCollectionButton() => collectionButton;

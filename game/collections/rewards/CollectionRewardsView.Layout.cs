@@ -16,7 +16,8 @@ partial class CollectionRewardsView
             view.SetDialog(dialog);
 
             // moves the panel down, so that the top bar stays visible when the rewards fly to it
-            root.Find("panel")!.Rect!.AnchoredPosition = new(0, PanelOffset);
+            view.panel = root.Find("panel")!;
+            view.panel.Rect!.AnchoredPosition = new(0, PanelOffset);
             view.statueUnlockedText = CityPanelFactory.GetPanelTitleLabel(root);
             CentreTitle(view.statueUnlockedText);
 

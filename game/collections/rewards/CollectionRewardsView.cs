@@ -28,6 +28,11 @@ public partial class CollectionRewardsView : RewardsView
     /// <summary>The parent of the closed reward box.</summary>
     public SceneObject boxHolder = null!;
 
+    /// <summary>The seconds in which the panel disappears before the reward box opens, and those after which it appears again.</summary>
+    const float PanelHideSeconds = 0.2f, PanelReturnDelay = BoxMoveSeconds + 0.2f;
+
+    /// <summary>The panel with the statue and the closed reward box. It is hidden while the large box opens.</summary>
+    SceneObject panel = null!;
     AddressableAsset<Picture>? loadedIcon;
     Action? onBoxOpened, onCloseCallback;
 
@@ -105,6 +110,7 @@ public partial class CollectionRewardsView : RewardsView
 
     void ShowClosedBox()
     {
+        panel.SetActive(true);
         boxHolder.SetActive(true);
         rewardsHolder.SetActive(false);
         openBoxButton.Object.SetActive(true);
@@ -133,8 +139,12 @@ public partial class CollectionRewardsView : RewardsView
             return;
 
         isOpening = true;
-        openBoxButton.Object.SetActive(false);
-        PlayBoxAnimation(onBoxOpened);
+        panel.TweenScale(default, PanelHideSeconds, Ease.QuadIn).OnEnd = () =>
+        {
+            panel.SetActive(false);
+            openBoxButton.Object.SetActive(false);
+            PlayBoxAnimation(onBoxOpened);
+        };
     }
 
     /// <summary>Opens the box with the method of the base class. The override in this class only shows the closed box.</summary>
@@ -151,9 +161,13 @@ public partial class CollectionRewardsView : RewardsView
         rewardsHolder.SetActive(true);
         rewardsGrid.FillRewards(rewards);
 
+        // the panel appears again when the open box has faded out
+        panel.SetActive(true);
+        panel.TweenScale(Vector3.One, PanelHideSeconds, Ease.QuadOut, delay: PanelReturnDelay);
+
         // hides the rewards, and then reveals them one after another
         rewardsGrid.DisableRewards();
-        rewardsGrid.AnimateRewards(delaySeconds: 0.15f);
+        rewardsGrid.AnimateRewards(delaySeconds: PanelReturnDelay + PanelHideSeconds);
 
         collectButton.Object.SetActive(true);
         if (statueLevel != StatuesLevel.NONE)

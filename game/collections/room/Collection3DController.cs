@@ -101,6 +101,24 @@ public class Collection3DController : Component
         }
     }
 
+    /// <summary>Loads the room of the selected collection behind the current page, so that it is complete when the page opens the view to it.</summary>
+    public async Task PrepareRoom()
+    {
+        if (GameData.Collections.selectedSlotCollection is not { } selected)
+            return;
+
+        HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
+        try
+        {
+            if (await SetCollection3D(selected))
+                spawnedCollection3D?.ShowLoadedItems();
+        }
+        finally
+        {
+            HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
+        }
+    }
+
     void RemoveRoom()
     {
         if (!HasSpawnedCollection())

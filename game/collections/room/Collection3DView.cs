@@ -83,8 +83,13 @@ public class Collection3DView : Component
     }
 
     /// <summary>Moves one item to the front of the room. An item that is there now returns to its place.</summary>
-    public void MoveItemToFront(CollectionPositionComponent selectedPosition) =>
+    public void MoveItemToFront(CollectionPositionComponent selectedPosition)
+    {
+        // the pedestals must not pass through each other
+        var isOtherItemInFront = itemsPositions.Exists(position => position != selectedPosition && position.IsInFront);
+        selectedPosition.SetDelayBeforeMove(isOtherItemInFront ? CollectionPositionComponent.MoveSeconds : 0);
         itemsPositions.ForEach(position => position.MoveItemToCenter(position == selectedPosition));
+    }
 
     /// <summary>Moves all items back to their places.</summary>
     public void ShowWholeRoom() => MoveAllItemsToCenter(toCenter: false);

@@ -3,6 +3,9 @@ namespace Vantor;
 /// <summary>A pedestal in the 3D room of a collection, and the item on it.</summary>
 public class CollectionPositionComponent : Component
 {
+    /// <summary>The seconds in which a pedestal moves to the front of the room or back.</summary>
+    public const float MoveSeconds = 0.45f;
+
     /// <summary>The height in metres from which a placed item falls.</summary>
     const float DropHeight = 3.4f;
 
@@ -45,6 +48,9 @@ public class CollectionPositionComponent : Component
     int dropCount;
 
     public bool IsItemFalling => dropCount > 0;
+
+    /// <summary>True if the pedestal is at the front of the room, or on its way there.</summary>
+    public bool IsInFront => moveTransition.hasEntered;
 
     public bool HasItem() => itemView is not null;
 
@@ -153,6 +159,9 @@ public class CollectionPositionComponent : Component
     public void ShowPedestal(bool show, bool immediate) => ShowItem(show, immediate);
 
     public void ShowImmediate(bool show) => ShowItem(show, immediate: true);
+
+    /// <summary>Sets how long the pedestal waits before it moves to the front of the room.</summary>
+    public void SetDelayBeforeMove(float seconds) => moveTransition.enterDelay = seconds;
 
     /// <summary>Moves the pedestal to the middle of the room, or back to its place.</summary>
     public void MoveItemToCenter(bool moveCenter) => moveTransition.DoTween(moveCenter);

@@ -81,6 +81,7 @@ static class CollectionRoomFactory
                 // the pedestal is at its original place
                 transition.hasEntered = false;
                 transition.tweenType = Ease.QuadInOut;
+                transition.movementTime = CollectionPositionComponent.MoveSeconds;
             });
         });
     }
