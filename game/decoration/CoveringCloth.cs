@@ -13,12 +13,12 @@ public sealed class CoveringCloth : Component
 
     /// <summary>Adds a cloth that covers a whole statue square.</summary>
     public static CoveringCloth AddToStatue(SceneObject statuePosition) =>
-        AddTo(statuePosition, "statue_cloth", position: new(0, 0.25f, 0), scale: new(1.25f, 1.15f, 1.25f), hiddenHeight: 15);
+        AddTo(statuePosition, "statue_cloth", position: new(0, 0.25f, 0), scale: new(1.12f, 1.15f, 1.12f), hiddenHeight: 15);
 
     /// <summary>Adds a painters' sheet that covers a part of a building.</summary>
     public static CoveringCloth AddToBuilding(SceneObject building, Box3 coveredPart)
     {
-        const float margin = 0.6f;
+        const float margin = 0.15f;
         var position = coveredPart.Centre with { Y = coveredPart.Min.Y };
         return AddTo(building, "painters_sheet", position, scale: coveredPart.Size + new Vector3(margin), hiddenHeight: 24);
     }

@@ -141,7 +141,7 @@ public sealed class CityStatuesSystem : Component
     static void ShowSquareWithoutTaps(SquareStatueBuildingView square)
     {
         GameData.CityAnimation.BlockTaps();
-        square.FocusModelCamera(BuildingMenuPartFactory.BuildingPositionBesidePanel);
+        square.FocusBesidePanel();
         GameData.Get<RuntimePagesDelayStateScriptable>().Data.DelayTaps();
     }
 }

@@ -78,7 +78,7 @@ public partial class SquareStatueBuildingMenu : Component
         else
             SetInteractable(true);
 
-        statueBuildingView.FocusModelCamera(BuildingMenuPartFactory.BuildingPositionBesidePanel);
+        statueBuildingView.FocusBesidePanel();
     }
 
     void ShowStatueOrEmptySquare(BuildingView square, SquareStatueSaveData? statue)

@@ -66,6 +66,14 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         squareStatueSaveData = hasStatue ? record : null;
     }
 
+    /// <summary>Shows the square beside the panel about it. In a tall window, the panel has no room beside it, so the square is above the panel.</summary>
+    public void FocusBesidePanel()
+    {
+        var screen = World.Ui.ScreenSizeInPixels;
+        var isTallWindow = screen.Y > screen.X;
+        FocusModelCamera(isTallWindow ? new(0.5f, 0.76f) : BuildingMenuPartFactory.BuildingPositionBesidePanel);
+    }
+
     // --- the model
 
     /// <summary>Returns false, because the people on the square would be flat at first.</summary>
@@ -110,12 +118,12 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         squareStatueModel.NullIfDestroyed()?.ReturnToNormalMaterial();
     }
 
-    /// <summary>Removes the statue's model and the pigeon on its head.</summary>
+    /// <summary>Removes the statue's model. The pigeon on its head flies away.</summary>
     public void ResetAdressableCustomizableModel()
     {
         squareStatueModel.NullIfDestroyed()?.Object.Destroy();
         squareStatueModel = null;
-        squareAnimator?.RemovePigeon();
+        squareAnimator?.ScarePigeon();
     }
 
     /// <summary>Loads the model of a statue and shows it on the square. An empty id only removes the current statue.</summary>
@@ -368,7 +376,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             HelperCore.TriggerAudio("statue_recast", pitch: 1 + (int)level * 0.12f);
 
             // the statue grows, and would hide a pigeon on its head
-            squareAnimator?.RemovePigeon();
+            squareAnimator?.ScarePigeon();
             squareStatueModel.NullIfDestroyed()?.AnimateUpgrade(level);
             squareAnimator?.MakeAdmirersCheer();
         }

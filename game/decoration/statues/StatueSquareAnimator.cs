@@ -4,7 +4,13 @@ namespace Vantor;
 /// people look at the statue, and it glows when its net worth can be collected.</summary>
 public sealed class StatueSquareAnimator : Component
 {
-    const float PigeonFlightSeconds = 1.3f;
+    const float PigeonFlightSeconds = 1.3f, SecondsPerWingBeat = 0.14f;
+
+    /// <summary>Where a pigeon comes from and where it flies to, as seen from the top of the statue.</summary>
+    static readonly Vector3 pigeonOrigin = new(-8, 6, 6), pigeonDestination = new(-9, 7, -4);
+
+    /// <summary>The name of the routine that moves the pigeon. A new flight ends the previous one.</summary>
+    const string FlightRoutine = "flight";
 
     /// <summary>A statue whose net worth can be collected glows again and again, once in this number of seconds.</summary>
     const float GlowSeconds = 2.4f;
@@ -16,9 +22,9 @@ public sealed class StatueSquareAnimator : Component
     [
         ("person_sitting", new(0.45f, 0.24f, 4), 180),
         ("person_sitting", new(-0.4f, 0.24f, -4), 0),
-        ("person_standing", new(3.45f, 0.22f, 1.45f), 247),
-        ("person_child", new(3.5f, 0.22f, 0.5f), 262),
-        ("person_lady", new(-3.4f, 0.22f, 1.3f), 111),
+        ("person_standing", new(3.85f, 0.22f, 1.4f), 250),
+        ("person_child", new(3.9f, 0.22f, 0.4f), 264),
+        ("person_lady", new(-3.8f, 0.22f, 1.4f), 110),
     ];
 
     public SquareStatueBuildingView buildingView = null!;
@@ -113,6 +119,8 @@ public sealed class StatueSquareAnimator : Component
     public void SetCovered(bool isCovered)
     {
         this.isCovered = isCovered;
+        if (isCovered)
+            ScarePigeon();
         UpdateSculptor();
     }
 
@@ -149,28 +157,48 @@ public sealed class StatueSquareAnimator : Component
         if (buildingView.squareStatueModel.NullIfDestroyed()?.statueVisual.FindPoint("perch") is not { } perch)
             return;
 
-        RemovePigeon();
-        var wayToPerch = new Vector3(9, -7, -5);
+        ScarePigeon();
         var perchPosition = Vector3.Transform(perch.Translation, Object.WorldToLocal);
-        var pigeonObject = new SceneObject("pigeon", Object)
-        {
-            LocalPosition = perchPosition - wayToPerch,
-            LocalRotation = Maths.DirectionToRotation(wayToPerch with { Y = 0 }),
-            LocalScale = new(1.4f),
-        };
-        var landingPigeon = pigeonObject.Add<ModelView>(static view =>
+        var pigeonObject = new SceneObject("pigeon", Object) { LocalPosition = perchPosition + pigeonOrigin, LocalScale = new(1.4f) };
+        pigeon = pigeonObject.Add<ModelView>(static view =>
         {
             view.ModelName = "pigeon";
-            view.ModelStateName = "flying";
             view.MovesConstantly = true;
         });
-        pigeonObject.TweenLocalPosition(perchPosition, PigeonFlightSeconds, Ease.QuadOut).OnEnd = () => landingPigeon.ModelStateName = "";
-        pigeon = landingPigeon;
+        pigeon.StartRoutine(FlightRoutine, Fly(pigeon, perchPosition, pigeonOrigin, isLanding: true));
     }
 
-    public void RemovePigeon()
+    /// <summary>Lets the pigeon fly away, if there is one.</summary>
+    public void ScarePigeon()
     {
-        pigeon.NullIfDestroyed()?.Object.Destroy();
+        var leavingPigeon = pigeon.NullIfDestroyed();
         pigeon = null;
+        leavingPigeon?.StartRoutine(FlightRoutine, FlyAway(leavingPigeon));
+    }
+
+    static IEnumerator FlyAway(ModelView pigeon)
+    {
+        yield return pigeon.StartRoutine(Fly(pigeon, pigeon.Object.LocalPosition, pigeonDestination, isLanding: false));
+        pigeon.Object.Destroy();
+    }
+
+    /// <summary>Lets a pigeon fly between its perch and a distant point. Near the perch, the way is steep, so that the pigeon doesn't touch the statue.</summary>
+    static IEnumerator Fly(ModelView pigeon, Vector3 perchPosition, Vector3 wayFromPerch, bool isLanding)
+    {
+        var direction = isLanding ? -wayFromPerch : wayFromPerch;
+        pigeon.Object.LocalRotation = Maths.DirectionToRotation(direction with { Y = 0 });
+        for (var elapsedSeconds = 0f; elapsedSeconds < PigeonFlightSeconds; elapsedSeconds += pigeon.World.Time.DeltaSeconds)
+        {
+            var progress = elapsedSeconds / PigeonFlightSeconds;
+            var distance = isLanding ? 1 - progress : progress;
+            pigeon.Object.LocalPosition = perchPosition + wayFromPerch * new Vector3(distance * distance, distance, distance * distance);
+
+            var areWingsUp = elapsedSeconds % SecondsPerWingBeat < SecondsPerWingBeat / 2;
+            pigeon.ModelStateName = areWingsUp ? "flying" : "act_wings_down";
+            yield return null;
+        }
+
+        pigeon.Object.LocalPosition = isLanding ? perchPosition : perchPosition + wayFromPerch;
+        pigeon.ModelStateName = "";
     }
 }
