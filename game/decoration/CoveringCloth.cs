@@ -13,7 +13,7 @@ public sealed class CoveringCloth : Component
 
     /// <summary>Adds a cloth that covers a whole statue square.</summary>
     public static CoveringCloth AddToStatue(SceneObject statuePosition) =>
-        AddTo(statuePosition, "statue_cloth", position: new(0, 0.25f, 0), scale: new(1.12f, 1.15f, 1.12f), hiddenHeight: 15);
+        AddTo(statuePosition, "statue_cloth", position: new(0, 0.25f, 0), scale: new(1.2f, 1.15f, 1.2f), hiddenHeight: 15);
 
     /// <summary>Adds a painters' sheet that covers a part of a building.</summary>
     public static CoveringCloth AddToBuilding(SceneObject building, Box3 coveredPart)

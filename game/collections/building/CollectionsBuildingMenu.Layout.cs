@@ -46,8 +46,10 @@ partial class CollectionsBuildingMenu
         controller.controlledPages =
         [
             collectionSelectMenu.Object.ConvertToSubPage(CollectionPageNames.CollectionListPage, collectionSelectMenu.FillMenu),
-            collectionSelectedMenu.Object.ConvertToSubPage(CollectionPageNames.SelectedCollectionPage, collectionSelectedMenu.FillView),
-            collectionItemSelectedMenu.Object.ConvertToSubPage(CollectionPageNames.SelectedItemPage, collectionItemSelectedMenu.Fill),
+            collectionSelectedMenu.Object.ConvertToSubPage(CollectionPageNames.SelectedCollectionPage, collectionSelectedMenu.FillView,
+                waitsForPreviousPage: true),
+            collectionItemSelectedMenu.Object.ConvertToSubPage(CollectionPageNames.SelectedItemPage, collectionItemSelectedMenu.Fill,
+                waitsForPreviousPage: true),
         ];
     });
 }
