@@ -71,7 +71,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     {
         var screen = World.Ui.ScreenSizeInPixels;
         var isTallWindow = screen.Y > screen.X;
-        FocusModelCamera(isTallWindow ? new(0.5f, 0.76f) : BuildingMenuPartFactory.BuildingPositionBesidePanel);
+        FocusModelCamera(isTallWindow ? new(0.42f, 0.74f) : BuildingMenuPartFactory.BuildingPositionBesidePanel);
     }
 
     // --- the model

@@ -125,19 +125,21 @@ public class StatueModelComponent : Component
         var isComplete = stageCount >= StageCount;
         scaffold.Object.SetActive(!isComplete);
         if (!isComplete)
-            ShowWorkers(stageCount);
+            ShowWorkers(isStarted: stageCount > 0);
         else if (!IsCelebrating)
             RemoveWorkers();
         UpdateHeight();
     }
 
-    /// <summary>Shows the crane beside an unfinished monument. Masons work there from the first stage on.</summary>
-    void ShowWorkers(int stageCount)
+    /// <summary>Shows the crane and the masons beside an unfinished monument. Before the first stage, they aren't there yet.</summary>
+    void ShowWorkers(bool isStarted)
     {
-        crane.Object.SetActive(true);
-        crane.PrepareForStage(statueParts[stageCount]);
-        if (stageCount > 0)
-            AddMasons();
+        crane.Object.SetActive(isStarted);
+        if (!isStarted)
+            return;
+
+        crane.PrepareForStage(statueParts[ShownStageCount]);
+        AddMasons();
     }
 
     bool IsCelebrating => celebrationObjects.NullIfDestroyed() is not null;
@@ -200,7 +202,7 @@ public class StatueModelComponent : Component
         if (isStageMissing)
         {
             var nextStage = statueParts[ShownStageCount];
-            AddMasons();
+            ShowWorkers(isStarted: true);
             crane.LiftStage(nextStage);
 
             // the camera shows the whole crane, and the signs don't cover the stage on its hook
