@@ -68,7 +68,11 @@ partial class RewardsView
         boxAnimationPanelTransition = panel.AddFadeTransition();
 
         // the open box stays visible until it has reached its picture on the first page
-        panel.Get<CanvasGroupTransition>()!.exitDelay = BoxMoveSeconds;
+        var fade = panel.Get<CanvasGroupTransition>()!;
+        fade.exitDelay = BoxMoveSeconds;
+
+        // without the transition that keeps the last picture, because the player must see how the box moves
+        boxAnimationPanelTransition.groups = [fade];
     }
 
     /// <summary>Creates the page that shows the received amounts, below a picture of the open mystery box.</summary>
