@@ -182,7 +182,7 @@ public sealed class StatueSquareAnimator : Component
         pigeon.Object.Destroy();
     }
 
-    /// <summary>Lets a pigeon fly between its perch and a distant point. Near the perch, the way is steep, so that the pigeon doesn't touch the statue.</summary>
+    /// <summary>Lets a pigeon fly between its perch and a distant point. The way is steep near the perch, and avoids the statue.</summary>
     static IEnumerator Fly(ModelView pigeon, Vector3 perchPosition, Vector3 wayFromPerch, bool isLanding)
     {
         var direction = isLanding ? -wayFromPerch : wayFromPerch;
