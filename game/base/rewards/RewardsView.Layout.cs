@@ -67,8 +67,7 @@ partial class RewardsView
 
         boxAnimationPanelTransition = panel.AddFadeTransition();
 
-        // the open box stays visible until it has reached its picture on the first page
-        panel.Get<CanvasGroupTransition>()!.exitDelay = BoxMoveSeconds;
+        boxFade = panel.Get<CanvasGroupTransition>()!;
     }
 
     /// <summary>Creates the page that shows the received amounts, below a picture of the open mystery box.</summary>
@@ -83,7 +82,6 @@ partial class RewardsView
         AddLine(column, "you_got", Theme.CreateTextOnColour(34, Theme.OrangeEdge), height: 48);
         rewardsGroup = column.AddRewardCells(ContentWidth, CellScale, out rewardsBuildingView);
         AddRowForItemCards(column);
-        itemsFollowHint = AddLine(column, "finds_follow", Theme.CreateTextOnColour(20, Theme.DarkBrown), height: 28);
 
         var continueText = new LocalizedText(TextTables.Rewards, "continue");
         var continueButton = column.AddActionButton(ButtonStyle.Accent, continueText, CloseFirstPage, width: 280).PressOnEnterKey();
@@ -92,7 +90,7 @@ partial class RewardsView
         page.Parent!.Add<BackButtonUI>(back => back.button = continueButton.button);
 
         rewardsPanelTransition = page.AddFadeTransition();
-        firstPageFade = page.Get<CanvasGroupTransition>()!;
+        amountsFade = page.Get<CanvasGroupTransition>()!;
         return column;
     }
 

@@ -2,14 +2,14 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Vantor.UI;
 
-/// <summary>Shows rewards that the player has received: first a mystery box that opens, then the amounts of all currencies, then each item.</summary>
+/// <summary>Shows rewards that the player has received: first a mystery box that opens, then each item, then the amounts of all currencies.</summary>
 public partial class RewardsView : Component
 {
     protected const string TRIGGER_OPEN = "open";
     const int MillisecondsBeforeOpening = 300;
     const float OpeningSeconds = 2;
 
-    /// <summary>Duration of the open box's movement to its small picture on the first page.</summary>
+    /// <summary>Duration of the open box's movement to its small picture above the received amounts.</summary>
     const float BoxMoveSeconds = 0.4f;
 
     /// <summary>How long the received amounts stay visible when the view closes, because their icons leave from there.</summary>
@@ -18,7 +18,7 @@ public partial class RewardsView : Component
     public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
     public AddressableScriptableReference<DatabaseMysteryBoxesScriptable> databaseMysteryBoxes = new();
 
-    /// <summary>The cells that show the received amounts on the first page, one for each currency.</summary>
+    /// <summary>The cells that show the received amounts, one for each currency.</summary>
     public RewardValueCell[] rewardsBuildingView = [];
     public GroupTransition rewardViewTransition = null!;
     public GroupTransition? boxAnimationPanelTransition, rewardsPanelTransition;
@@ -32,7 +32,7 @@ public partial class RewardsView : Component
     /// <summary>True if this view reacts to <see cref="TriggerRewardBox"/>.</summary>
     public bool listenEvents;
 
-    /// <summary>True presents the items one after another. False shows them as cards on the first page.</summary>
+    /// <summary>True presents the items one after another. False shows them as cards beside the amounts.</summary>
     public bool presentItemsSeparately;
     public SceneObject? rewardsGroup, itemRewardsGroup, itemRewardsParent;
     public PooledTemplate<UIItemCard>? itemRewardCellPrefab;
@@ -40,9 +40,6 @@ public partial class RewardsView : Component
 
     /// <summary>The text that explains why the player gets a mystery box.</summary>
     public Text? reasonText;
-
-    /// <summary>A line on the first page which says that items will follow.</summary>
-    public SceneObject? itemsFollowHint;
 
     /// <summary>
     /// The sound for each kind of mystery box. The key is the id of the box's icon. For boxes without an entry, the field <see cref="sound"/> is used.
@@ -61,11 +58,11 @@ public partial class RewardsView : Component
     /// </summary>
     readonly HashSet<string> undiscoveredItemIds = [];
 
-    CanvasGroupTransition? firstPageFade;
+    CanvasGroupTransition? amountsFade, boxFade;
     Action? onCloseCallback, onEndAnimationCallback;
     Picture? originalBoxSprite;
     AddressableAsset<Picture>? addressableHandleBoxImage;
-    bool hasFirstPageRewards, isFirstPageOpen, isShowingBoxes;
+    bool hasAmounts, isAmountsPageOpen, isShowingBoxes;
 
     /// <summary>Completed when the player has seen the rewards of the current mystery box.</summary>
     TaskCompletionSource? boxCompletion;
@@ -260,32 +257,50 @@ public partial class RewardsView : Component
     public void FillRewards(RewardValueData[] receivedRewards, Action? onCloseCallback) => FillRewards(
         [.. receivedRewards.Select(static reward => reward.GetRewardValueDataWithString())], onCloseCallback);
 
-    /// <summary>Shows the amounts of all currencies, then each item. If there are only items, shows them immediately.</summary>
+    /// <summary>Presents each item, and then shows the amounts of all currencies, from where they fly to the balances.</summary>
     /// <param name="onCloseCallback">Called once, when the player has seen everything.</param>
     public virtual void FillRewards(RewardValueDataWithString[] receivedRewards, Action? onCloseCallback)
     {
         this.onCloseCallback = onCloseCallback;
-        var wasBoxAnimated = boxAnimationPanelTransition is { hasEntered: true };
-        ResetView();
-
-        FillFirstPage(receivedRewards);
+        HideAllRewards();
+        PrepareRewards(receivedRewards);
 
         var isViewOpen = rewardViewTransition.hasEntered;
         if (!isViewOpen)
             rewardViewTransition.Show();
 
-        isFirstPageOpen = true;
-        if (!hasFirstPageRewards)
+        if (itemsToPresent.Count > 0)
+            PresentItems().Forget();
+        else
+            ShowAmountsPage();
+    }
+
+    void ShowAmountsPage()
+    {
+        isAmountsPageOpen = true;
+        if (!hasAmounts)
         {
-            SkipFirstPage();
+            CloseFirstPage();
             return;
         }
 
-        firstPageFade?.enterDelay = wasBoxAnimated ? BoxMoveSeconds : 0;
-        firstPageFade?.exitDelay = AmountsLeaveSeconds;
+        // the box has already disappeared if it was followed by items. Then the last item disappears now
+        const float itemFadeSeconds = 0.2f;
+        var isBoxVisible = boxAnimationPanelTransition is { hasEntered: true };
+        amountsFade?.enterDelay = isBoxVisible ? BoxMoveSeconds : itemFadeSeconds;
+        amountsFade?.exitDelay = AmountsLeaveSeconds;
         rewardsPanelTransition?.Show();
-        if (wasBoxAnimated)
+        if (isBoxVisible)
+        {
             MoveBoxToItsPicture();
+            HideBox(delaySeconds: BoxMoveSeconds);
+        }
+    }
+
+    void HideBox(float delaySeconds)
+    {
+        boxFade?.exitDelay = delaySeconds;
+        boxAnimationPanelTransition?.Hide();
     }
 
     Animator? FindOpenBox() => boxAnimators.Values.FirstOrDefault(static box => box.Object.IsActiveSelf);
@@ -302,18 +317,13 @@ public partial class RewardsView : Component
         openBox.TweenScale(new(pictureScale), BoxMoveSeconds, Ease.QuadInOut);
     }
 
-    void FillFirstPage(RewardValueDataWithString[] rewards) => SetRewardBuilding(rewards);
-
-    /// <summary>Begins to present the items, because the first page is empty.</summary>
-    void SkipFirstPage() => CloseFirstPage();
-
-    /// <summary>Fills the first page with the rewards, and prepares the items that are presented afterwards.</summary>
-    void SetRewardBuilding(RewardValueDataWithString[] rewards)
+    /// <summary>Prepares the items that are presented first, and the page with the amounts that follows.</summary>
+    void PrepareRewards(RewardValueDataWithString[] rewards)
     {
         itemsToPresent.Clear();
 
-        // becomes true when AddItem or ShowAmount puts a reward on the first page
-        hasFirstPageRewards = false;
+        // becomes true when AddItem or ShowAmount puts a reward on the page with the amounts
+        hasAmounts = false;
 
         foreach (var reward in rewards)
         {
@@ -322,8 +332,6 @@ public partial class RewardsView : Component
             else
                 ShowAmount(reward);
         }
-
-        itemsFollowHint?.SetActive(itemsToPresent.Count > 0);
     }
 
     void ShowAmount(RewardValueDataWithString reward)
@@ -334,10 +342,10 @@ public partial class RewardsView : Component
         foreach (var cell in rewardsBuildingView)
             cell.CheckTypeAndSetValue(reward);
         if (rewardsBuildingView.Length > 0)
-            hasFirstPageRewards = true;
+            hasAmounts = true;
     }
 
-    /// <summary>Creates the items of a reward. Shows them on the first page, or keeps them for their own presentation afterwards.</summary>
+    /// <summary>Creates the items of a reward. Shows them beside the amounts, or keeps them for their own presentation.</summary>
     void AddItem(RewardValueDataWithString reward)
     {
         var itemConfigId = reward.rewardSubType!;
@@ -351,7 +359,7 @@ public partial class RewardsView : Component
             if (presentItemsSeparately)
                 AddItemToPresent(item);
             else
-                ShowItemOnFirstPage(item);
+                ShowItemBesideAmounts(item);
         }
     }
 
@@ -363,20 +371,19 @@ public partial class RewardsView : Component
         itemsToPresent.Add(item);
     }
 
-    void ShowItemOnFirstPage(RuntimeItemData item)
+    void ShowItemBesideAmounts(RuntimeItemData item)
     {
         if (itemRewardCellPrefab is null || itemRewardsParent is null)
             return;
 
         itemRewardsGroup?.SetActive(true);
         itemCards.Spawn(itemRewardCellPrefab, itemRewardsParent).Fill(item).Forget();
-        hasFirstPageRewards = true;
+        hasAmounts = true;
     }
 
-    /// <summary>Hides the mystery box and the rewards that were shown last.</summary>
-    void ResetView()
+    /// <summary>Hides the rewards that were shown last.</summary>
+    void HideAllRewards()
     {
-        boxAnimationPanelTransition?.Hide();
         rewardsPanelTransition?.Hide();
         foreach (var cell in rewardsBuildingView)
             cell.ShowRewardView(false);
@@ -385,45 +392,40 @@ public partial class RewardsView : Component
         itemCards.DespawnAll();
     }
 
-    /// <summary>Ends the first page of this view. Then presents the received items, or closes the whole view if there are no items to present.</summary>
+    /// <summary>Closes the page with the received amounts, and with it the view.</summary>
     public void CloseFirstPage()
     {
-        if (!isFirstPageOpen)
+        if (!isAmountsPageOpen)
             return;
 
-        isFirstPageOpen = false;
-        boxAnimationPanelTransition?.Hide();
-        if (itemsToPresent.Count == 0)
-            Close();
-        else
-            PresentItems().Forget();
+        isAmountsPageOpen = false;
+        HideBox(delaySeconds: 0);
+        Close();
     }
 
-    /// <summary>Presents the received items one after another, in front of the dark background of this view, and then closes the view.</summary>
+    /// <summary>Presents the received items one after another, in front of the dark background of this view.</summary>
     async Task PresentItems()
     {
-        if (hasFirstPageRewards)
-            await FadeFirstPageOut();
+        // the open box disappears first, so that it isn't visible through the first item
+        HideBox(delaySeconds: 0);
+        await Wait.Seconds(boxFade?.movementTime ?? 0);
         if (!IsDestroyed)
-            Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: CloseBehindItems));
+            Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: ContinueAfterItems));
     }
 
-    /// <summary>Lets the first page disappear, so that its texts aren't visible through those of the first item.</summary>
-    Task FadeFirstPageOut()
-    {
-        firstPageFade?.exitDelay = 0;
-        rewardsPanelTransition?.Hide();
-        return Wait.Seconds(firstPageFade?.movementTime ?? 0);
-    }
-
-    /// <summary>Closes the view while the last item still covers it, so that the player doesn't see it again. The received amounts then fly from the middle of
-    /// the screen.</summary>
-    void CloseBehindItems()
+    /// <summary>Shows the received amounts after the last item. Without amounts, closes the view.</summary>
+    void ContinueAfterItems()
     {
         World.Ui.Input.IgnoreDoubleTap();
+        if (hasAmounts)
+        {
+            ShowAmountsPage();
+            return;
+        }
+
+        // the player has just seen the dark background disappear with the last item
         rewardViewTransition.SetState(doEnable: false);
         Close();
-        Send(new TriggerNextRewardScreenPosition(World.Ui.ScreenSizeInPixels / 2));
     }
 
     /// <summary>Closes the view, and calls the callback of <see cref="FillRewards(RewardValueDataWithString[], Action?)"/>.</summary>
