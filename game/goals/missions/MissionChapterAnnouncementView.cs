@@ -7,8 +7,8 @@ public sealed class MissionChapterAnnouncementView : Component
 
     const float JumpSeconds = 0.5f, SecondsBetweenParts = 0.05f;
 
-    /// <summary>When the content of a page appears. The night sky covers what was visible before by then.</summary>
-    const float EnterDelaySeconds = 0.1f;
+    /// <summary>When the content of a page begins to appear.</summary>
+    const float EnterDelaySeconds = 0.05f;
 
     static readonly Colour[] fireworkColours = [Theme.Orange, Theme.Blue, Theme.Green, Theme.GoldLight, Theme.Violet];
 
@@ -76,7 +76,7 @@ public sealed class MissionChapterAnnouncementView : Component
             delay += SecondsBetweenParts;
         }
 
-        return Wait.Seconds(JumpSeconds + 0.05f);
+        return Wait.Seconds(JumpSeconds);
     }
 
     /// <summary>Returns how far the character must move down to be outside of the screen, in units.</summary>
