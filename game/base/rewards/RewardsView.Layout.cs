@@ -67,7 +67,8 @@ partial class RewardsView
 
         boxAnimationPanelTransition = panel.AddFadeTransition();
 
-        boxFade = panel.Get<CanvasGroupTransition>()!;
+        // the open box stays visible until it has reached its picture on the first page
+        panel.Get<CanvasGroupTransition>()!.exitDelay = BoxMoveSeconds;
     }
 
     /// <summary>Creates the page that shows the received amounts, below a picture of the open mystery box.</summary>
@@ -82,15 +83,17 @@ partial class RewardsView
         AddLine(column, "you_got", Theme.CreateTextOnColour(34, Theme.OrangeEdge), height: 48);
         rewardsGroup = column.AddRewardCells(ContentWidth, CellScale, out rewardsBuildingView);
         AddRowForItemCards(column);
+        itemsFollowHint = AddLine(column, "finds_follow", Theme.CreateTextOnColour(20, Theme.DarkBrown), height: 28);
 
         var continueText = new LocalizedText(TextTables.Rewards, "continue");
         var continueButton = column.AddActionButton(ButtonStyle.Accent, continueText, CloseFirstPage, width: 280).PressOnEnterKey();
+        continueButtonGroup = continueButton.Object.Get<CanvasGroup>() ?? continueButton.Object.Add<CanvasGroup>();
 
         // lets the back key press this button. Otherwise, the key would leave the game while the mystery box is opening
         page.Parent!.Add<BackButtonUI>(back => back.button = continueButton.button);
 
         rewardsPanelTransition = page.AddFadeTransition();
-        amountsFade = page.Get<CanvasGroupTransition>()!;
+        firstPageFade = page.Get<CanvasGroupTransition>()!;
         return column;
     }
 

@@ -2,23 +2,26 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Vantor.UI;
 
-/// <summary>Shows rewards that the player has received: first a mystery box that opens, then each item, then the amounts of all currencies.</summary>
+/// <summary>Shows rewards that the player has received: first a mystery box that opens, then the amounts of all currencies, then each item.</summary>
 public partial class RewardsView : Component
 {
     protected const string TRIGGER_OPEN = "open";
     const int MillisecondsBeforeOpening = 300;
     const float OpeningSeconds = 2;
 
-    /// <summary>Duration of the open box's movement to its small picture above the received amounts.</summary>
+    /// <summary>Duration of the open box's movement to its small picture on the first page.</summary>
     const float BoxMoveSeconds = 0.4f;
 
     /// <summary>How long the received amounts stay visible when the view closes, because their icons leave from there.</summary>
     const float AmountsLeaveSeconds = 0.35f;
 
+    /// <summary>After the last item, the received amounts appear again for this time. Then their icons fly to the balances.</summary>
+    const float AmountsAfterItemsSeconds = 0.55f;
+
     public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
     public AddressableScriptableReference<DatabaseMysteryBoxesScriptable> databaseMysteryBoxes = new();
 
-    /// <summary>The cells that show the received amounts, one for each currency.</summary>
+    /// <summary>The cells that show the received amounts on the first page, one for each currency.</summary>
     public RewardValueCell[] rewardsBuildingView = [];
     public GroupTransition rewardViewTransition = null!;
     public GroupTransition? boxAnimationPanelTransition, rewardsPanelTransition;
@@ -32,7 +35,7 @@ public partial class RewardsView : Component
     /// <summary>True if this view reacts to <see cref="TriggerRewardBox"/>.</summary>
     public bool listenEvents;
 
-    /// <summary>True presents the items one after another. False shows them as cards beside the amounts.</summary>
+    /// <summary>True presents the items one after another. False shows them as cards on the first page.</summary>
     public bool presentItemsSeparately;
     public SceneObject? rewardsGroup, itemRewardsGroup, itemRewardsParent;
     public PooledTemplate<UIItemCard>? itemRewardCellPrefab;
@@ -40,6 +43,9 @@ public partial class RewardsView : Component
 
     /// <summary>The text that explains why the player gets a mystery box.</summary>
     public Text? reasonText;
+
+    /// <summary>A line on the first page which says that items will follow.</summary>
+    public SceneObject? itemsFollowHint;
 
     /// <summary>
     /// The sound for each kind of mystery box. The key is the id of the box's icon. For boxes without an entry, the field <see cref="sound"/> is used.
@@ -58,11 +64,12 @@ public partial class RewardsView : Component
     /// </summary>
     readonly HashSet<string> undiscoveredItemIds = [];
 
-    CanvasGroupTransition? amountsFade, boxFade;
+    CanvasGroupTransition? firstPageFade;
+    CanvasGroup? continueButtonGroup;
     Action? onCloseCallback, onEndAnimationCallback;
     Picture? originalBoxSprite;
     AddressableAsset<Picture>? addressableHandleBoxImage;
-    bool hasAmounts, isAmountsPageOpen, isShowingBoxes;
+    bool hasFirstPageRewards, isFirstPageOpen, isShowingBoxes;
 
     /// <summary>Completed when the player has seen the rewards of the current mystery box.</summary>
     TaskCompletionSource? boxCompletion;
@@ -257,50 +264,32 @@ public partial class RewardsView : Component
     public void FillRewards(RewardValueData[] receivedRewards, Action? onCloseCallback) => FillRewards(
         [.. receivedRewards.Select(static reward => reward.GetRewardValueDataWithString())], onCloseCallback);
 
-    /// <summary>Presents each item, and then shows the amounts of all currencies, from where they fly to the balances.</summary>
+    /// <summary>Shows the amounts of all currencies, then each item. If there are only items, shows them immediately.</summary>
     /// <param name="onCloseCallback">Called once, when the player has seen everything.</param>
     public virtual void FillRewards(RewardValueDataWithString[] receivedRewards, Action? onCloseCallback)
     {
         this.onCloseCallback = onCloseCallback;
-        HideAllRewards();
-        PrepareRewards(receivedRewards);
+        var wasBoxAnimated = boxAnimationPanelTransition is { hasEntered: true };
+        ResetView();
+
+        FillFirstPage(receivedRewards);
 
         var isViewOpen = rewardViewTransition.hasEntered;
         if (!isViewOpen)
             rewardViewTransition.Show();
 
-        if (itemsToPresent.Count > 0)
-            PresentItems().Forget();
-        else
-            ShowAmountsPage();
-    }
-
-    void ShowAmountsPage()
-    {
-        isAmountsPageOpen = true;
-        if (!hasAmounts)
+        isFirstPageOpen = true;
+        if (!hasFirstPageRewards)
         {
-            CloseFirstPage();
+            SkipFirstPage();
             return;
         }
 
-        // the box has already disappeared if it was followed by items. Then the last item disappears now
-        const float itemFadeSeconds = 0.2f;
-        var isBoxVisible = boxAnimationPanelTransition is { hasEntered: true };
-        amountsFade?.enterDelay = isBoxVisible ? BoxMoveSeconds : itemFadeSeconds;
-        amountsFade?.exitDelay = AmountsLeaveSeconds;
+        firstPageFade?.enterDelay = wasBoxAnimated ? BoxMoveSeconds : 0;
+        firstPageFade?.exitDelay = AmountsLeaveSeconds;
         rewardsPanelTransition?.Show();
-        if (isBoxVisible)
-        {
+        if (wasBoxAnimated)
             MoveBoxToItsPicture();
-            HideBox(delaySeconds: BoxMoveSeconds);
-        }
-    }
-
-    void HideBox(float delaySeconds)
-    {
-        boxFade?.exitDelay = delaySeconds;
-        boxAnimationPanelTransition?.Hide();
     }
 
     Animator? FindOpenBox() => boxAnimators.Values.FirstOrDefault(static box => box.Object.IsActiveSelf);
@@ -317,13 +306,18 @@ public partial class RewardsView : Component
         openBox.TweenScale(new(pictureScale), BoxMoveSeconds, Ease.QuadInOut);
     }
 
-    /// <summary>Prepares the items that are presented first, and the page with the amounts that follows.</summary>
-    void PrepareRewards(RewardValueDataWithString[] rewards)
+    void FillFirstPage(RewardValueDataWithString[] rewards) => SetRewardBuilding(rewards);
+
+    /// <summary>Begins to present the items, because the first page is empty.</summary>
+    void SkipFirstPage() => CloseFirstPage();
+
+    /// <summary>Fills the first page with the rewards, and prepares the items that are presented afterwards.</summary>
+    void SetRewardBuilding(RewardValueDataWithString[] rewards)
     {
         itemsToPresent.Clear();
 
-        // becomes true when AddItem or ShowAmount puts a reward on the page with the amounts
-        hasAmounts = false;
+        // becomes true when AddItem or ShowAmount puts a reward on the first page
+        hasFirstPageRewards = false;
 
         foreach (var reward in rewards)
         {
@@ -332,6 +326,9 @@ public partial class RewardsView : Component
             else
                 ShowAmount(reward);
         }
+
+        itemsFollowHint?.SetActive(itemsToPresent.Count > 0);
+        continueButtonGroup?.Alpha = 1;
     }
 
     void ShowAmount(RewardValueDataWithString reward)
@@ -342,10 +339,10 @@ public partial class RewardsView : Component
         foreach (var cell in rewardsBuildingView)
             cell.CheckTypeAndSetValue(reward);
         if (rewardsBuildingView.Length > 0)
-            hasAmounts = true;
+            hasFirstPageRewards = true;
     }
 
-    /// <summary>Creates the items of a reward. Shows them beside the amounts, or keeps them for their own presentation.</summary>
+    /// <summary>Creates the items of a reward. Shows them on the first page, or keeps them for their own presentation afterwards.</summary>
     void AddItem(RewardValueDataWithString reward)
     {
         var itemConfigId = reward.rewardSubType!;
@@ -359,7 +356,7 @@ public partial class RewardsView : Component
             if (presentItemsSeparately)
                 AddItemToPresent(item);
             else
-                ShowItemBesideAmounts(item);
+                ShowItemOnFirstPage(item);
         }
     }
 
@@ -371,19 +368,20 @@ public partial class RewardsView : Component
         itemsToPresent.Add(item);
     }
 
-    void ShowItemBesideAmounts(RuntimeItemData item)
+    void ShowItemOnFirstPage(RuntimeItemData item)
     {
         if (itemRewardCellPrefab is null || itemRewardsParent is null)
             return;
 
         itemRewardsGroup?.SetActive(true);
         itemCards.Spawn(itemRewardCellPrefab, itemRewardsParent).Fill(item).Forget();
-        hasAmounts = true;
+        hasFirstPageRewards = true;
     }
 
-    /// <summary>Hides the rewards that were shown last.</summary>
-    void HideAllRewards()
+    /// <summary>Hides the mystery box and the rewards that were shown last.</summary>
+    void ResetView()
     {
+        boxAnimationPanelTransition?.Hide();
         rewardsPanelTransition?.Hide();
         foreach (var cell in rewardsBuildingView)
             cell.ShowRewardView(false);
@@ -392,39 +390,64 @@ public partial class RewardsView : Component
         itemCards.DespawnAll();
     }
 
-    /// <summary>Closes the page with the received amounts, and with it the view.</summary>
+    /// <summary>Ends the first page of this view. Then presents the received items, or closes the whole view if there are no items to present.</summary>
     public void CloseFirstPage()
     {
-        if (!isAmountsPageOpen)
+        if (!isFirstPageOpen)
             return;
 
-        isAmountsPageOpen = false;
-        HideBox(delaySeconds: 0);
-        Close();
+        isFirstPageOpen = false;
+        boxAnimationPanelTransition?.Hide();
+        if (itemsToPresent.Count == 0)
+            Close();
+        else
+            PresentItems().Forget();
     }
 
-    /// <summary>Presents the received items one after another, in front of the dark background of this view.</summary>
+    /// <summary>Presents the received items one after another, in front of the dark background of this view, and then closes the view.</summary>
     async Task PresentItems()
     {
-        // the open box disappears first, so that it isn't visible through the first item
-        HideBox(delaySeconds: 0);
-        await Wait.Seconds(boxFade?.movementTime ?? 0);
+        if (hasFirstPageRewards)
+            await FadeFirstPageOut();
         if (!IsDestroyed)
-            Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: ContinueAfterItems));
+            Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: CloseAfterItems));
     }
 
-    /// <summary>Shows the received amounts after the last item. Without amounts, closes the view.</summary>
-    void ContinueAfterItems()
+    /// <summary>Lets the first page disappear, so that its texts aren't visible through those of the first item.</summary>
+    Task FadeFirstPageOut()
+    {
+        firstPageFade?.exitDelay = 0;
+        rewardsPanelTransition?.Hide();
+        return Wait.Seconds(firstPageFade?.movementTime ?? 0);
+    }
+
+    /// <summary>Closes the view when the player has seen the last item. If there are amounts, too, they appear again first, so that their icons don't come from
+    /// nothing.</summary>
+    void CloseAfterItems()
     {
         World.Ui.Input.IgnoreDoubleTap();
-        if (hasAmounts)
+        if (hasFirstPageRewards)
         {
-            ShowAmountsPage();
+            StartRoutine(ShowAmountsAndClose());
             return;
         }
 
         // the player has just seen the dark background disappear with the last item
         rewardViewTransition.SetState(doEnable: false);
+        Close();
+    }
+
+    IEnumerator ShowAmountsAndClose()
+    {
+        // the button stays active, because the back key would leave the game without it
+        continueButtonGroup?.Alpha = 0;
+        itemsFollowHint?.SetActive(false);
+
+        // the last item is still fading out
+        firstPageFade?.enterDelay = 0.1f;
+        firstPageFade?.exitDelay = AmountsLeaveSeconds;
+        rewardsPanelTransition?.Show();
+        yield return new WaitSeconds(AmountsAfterItemsSeconds);
         Close();
     }
 
