@@ -310,7 +310,7 @@ public class RewardsController : Component
                 newRewards[index] = newRewards[index] with { showText = false };
     }
 
-    /// <summary>Returns where rewards without a position of their own start: at a building or at the player's last tap. Returns null if there is neither.</summary>
+    /// <summary>Returns where rewards without a position of their own start: at a building or at the player's last tap. Null if there is neither.</summary>
     Vector3? FindDefaultStartPosition()
     {
         // an event can set the point for the next rewards, for example that of a building

@@ -138,7 +138,7 @@ public class UICharacter : Component, IDisposable
         }
     }
 
-    /// <summary>Lets the character duck and rise again. Its picture changes at the lowest point, where the sudden change of the posture isn't noticed.</summary>
+    /// <summary>Lets the character duck and rise again. Its picture changes at the lowest point, where the player doesn't notice it.</summary>
     static void ReplacePictureWhileDucking(Image image, Picture newPicture)
     {
         const float lowestPoint = 0.3f, lowestHeight = 0.8f;

@@ -152,7 +152,8 @@ public sealed class MissionChapterAnnouncementView : Component
 
             var content = window.AddChild("content").PinAt(Anchor.Centre, size: new(1120, 620), offset: new(0, -40));
             view.BuildCharacter(content);
-            var column = view.chapterColumn = content.AddColumn(spacing: Theme.SpacingS, name: "chapter").PinAt(Anchor.Right, size: new(560, 600), offset: new(-20, 0));
+            var column = content.AddColumn(spacing: Theme.SpacingS, name: "chapter").PinAt(Anchor.Right, size: new(560, 600), offset: new(-20, 0));
+            view.chapterColumn = column;
             column.AlignChildren(Anchor.Centre);
             view.BuildChapter(column, titleKey);
 

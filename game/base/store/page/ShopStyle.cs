@@ -4,7 +4,7 @@ namespace Vantor.UI;
 /// <param name="Name">The end of the names of the shop's 3D models.</param>
 /// <param name="ShopkeeperOffset">The shopkeeper's distance from the middle of the shop.</param>
 /// <param name="SteamOffset">The position of a steaming cup on the counter, or null if there is none.</param>
-/// <param name="SpeaksAboveHead">True if the speech balloon is above the shopkeeper's head, because it would cover an important part of the shop beside it.</param>
+/// <param name="SpeaksAboveHead">True if the speech balloon is above the shopkeeper's head. Beside it, it would cover an important part of the shop.</param>
 public sealed record ShopStyle(string Name, CharacterType Shopkeeper, string AwningColour, string StripeColour,
     float ShopkeeperOffset = 0, float? SteamOffset = null, bool SpeaksAboveHead = false)
 {
