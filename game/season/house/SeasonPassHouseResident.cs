@@ -68,8 +68,9 @@ public sealed class SeasonPassHouseResident : Component
     /// <summary>Chooses a character and an activity by the room's number, so that a room always has the same resident.</summary>
     void ChooseResident(int roomNumber)
     {
-        // the factors have no meaning of their own. They let neighbouring rooms differ in character, activity and rhythm
-        var characterIndex = roomNumber * 11 % residentPictures.Length;
+        // the factors have no meaning of their own. They let neighbouring rooms differ in character, activity and rhythm. If the number of characters were a
+        // multiple of the first factor, only a few of them would appear
+        var characterIndex = roomNumber * 13 % residentPictures.Length;
         var activityIndex = (roomNumber * 7 + roomNumber / 3) % activities.Length;
         phase = roomNumber * 1.7f;
 
