@@ -14,12 +14,12 @@ public sealed class SeasonPassHouseResident : Component
 
     /// <summary>
     /// Names of the pictures of all characters who can live in a room. Jarrod is excluded: his picture shows a hammer in his hand, where residents hold a book
-    /// or a watering can. Cristopher is excluded, too, because his white clothes can't be seen in front of the white walls.
+    /// or a watering can. Cristopher and Javier are excluded, too, because their white clothes can't be seen in front of the white walls.
     /// </summary>
     static readonly string[] residentPictures =
     [
         .. Enum.GetValues<CharacterType>()
-            .Where(static character => character is not (CharacterType.NONE or CharacterType.JARROD or CharacterType.CRISTOPHER))
+            .Where(static character => character is not (CharacterType.NONE or CharacterType.JARROD or CharacterType.CRISTOPHER or CharacterType.JAVIER))
             .Select(static character => $"character_{character.ToString().ToLowerInvariant()}")
             .Where(static pictureName => Icons.HasModelPicture($"{pictureName}-neutral-lodger")),
     ];
