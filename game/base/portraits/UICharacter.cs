@@ -66,7 +66,7 @@ public class UICharacter : Component, IDisposable
 
     static async Task ReleaseAfterChange(IDisposable[] oldPortraits)
     {
-        await Wait.Seconds(2 * ExpressionChangeSeconds);
+        await Wait.Seconds(ExpressionChangeSeconds);
         foreach (var portrait in oldPortraits)
             portrait.Dispose();
     }
