@@ -13,7 +13,12 @@ partial class PopupPiggyBank
     /// <summary>The distance from the middle of the pig to the middle of the feather, whose tip then touches the pig's snout.</summary>
     static readonly Vector2 FeatherOffsetFromPig = new(112, -40);
 
+    /// <summary>Where the pig lands when it leaves: twice on the table, and then outside of the kitchen.</summary>
+    static readonly Vector2[] pigLandingPoints = [new(-62, -66), new(-176, -66), new(-290, -66)];
+
     static readonly BoxStyle
+        dialStyle = new() { FillColour = Colour.FromHex("F6EFE2"), GradientBottomColour = Colour.FromHex("E9DFCB"), CornerRadius = 30 },
+        needleStyle = new() { FillColour = Theme.Red, CornerRadius = 3 },
         wall = new() { FillColour = Colour.FromHex("FCE3C5"), GradientBottomColour = Colour.FromHex("F6CFA4"), CornerRadius = 18 },
         table = new() { FillColour = Colour.FromHex("B9764A"), GradientBottomColour = Colour.FromHex("95582F"), CornerRadius = 18, RoundsBottomOnly = true },
         doorFrame = new()
@@ -78,13 +83,28 @@ partial class PopupPiggyBank
     }
 
     /// <summary>Builds the table with the kitchen scales, on which the pig sits while the piggy bank is being filled.</summary>
-    static SceneObject BuildTableWithScales(SceneObject kitchen)
+    SceneObject BuildTableWithScales(SceneObject kitchen)
     {
         var tableWithScales = kitchen.AddChild("on the scales").FillParent();
         tableWithScales.AddChild("board").PinAt(Anchor.Bottom, size: new(KitchenWidth, 92)).AddBackground(table);
         var scales = tableWithScales.AddPicture(Icons.GetModelPicture("ware_kitchen_scales"), ScalesSize);
         scales.PinAt(Anchor.Bottom, size: new(ScalesSize), offset: new(0, 6));
+        needleObject = AddDial(scales.Object);
         return tableWithScales;
+    }
+
+    /// <summary>Covers the dial in the picture of the scales with one whose needle can move. Returns the needle.</summary>
+    static SceneObject AddDial(SceneObject scales)
+    {
+        const float dialSize = 56, needleWidth = 6, needleLength = 23;
+        var dial = scales.AddChild("dial").PinAt(Anchor.Centre, size: new(dialSize), offset: new(-12.5f, -31.5f));
+        dial.AddBackground(dialStyle);
+
+        // the needle turns around its lower end
+        var needle = dial.AddChild("needle").PinAt(Anchor.Centre, size: new(needleWidth, needleLength));
+        needle.Rect!.Pivot = Anchor.Bottom;
+        needle.AddBackground(needleStyle);
+        return needle;
     }
 
     /// <summary>Builds the open door with the evening sky behind it, which is shown when the pig is about to leave.</summary>

@@ -9,8 +9,11 @@ public sealed partial class PopupPiggyBank : Component
         DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY = "piggy_last_chance", DESCRIPTION_WAITS_LOCALIZATION_KEY = "piggy_waits",
         HTP_DESCRIPTION_LOCALIZATION_KEY = "piggy_how_to_play_description";
 
-    const float TickleSeconds = 1.1f, SecondsBetweenSneezeAndLeaving = 0.7f, LeavingSeconds = 1;
-    const float SpawnedGemSize = 30, SpawnedGemSeconds = 0.9f;
+    const float TickleSeconds = 1.1f, SecondsBetweenSneezeAndLeaving = 0.7f, LeavingSeconds = 1.35f;
+    const float SpawnedGemSize = 30, SpawnedGemSeconds = 1.3f;
+
+    /// <summary>The angle of the scales' needle under a full pig and under an empty one. Without the pig, the needle points up.</summary>
+    const float FullPigNeedleDegrees = -250, EmptyPigNeedleDegrees = -70;
     const int SpawnedGemCount = 14;
 
     public Image pigImage = null!, featherImage = null!, bundleImage = null!;
@@ -20,6 +23,10 @@ public sealed partial class PopupPiggyBank : Component
     /// <summary>The mark on the bar that shows from how many gems on the player can buy them.</summary>
     public SceneObject firstMilestone = null!;
     public SceneObject scalesObject = null!, doorwayObject = null!;
+
+    /// <summary>The needle on the dial of the kitchen scales.</summary>
+    SceneObject needleObject = null!;
+    float needleDegrees;
     public TimerUI timer = null!;
     public PiggyIAPButton iapButton = null!;
     public Button closeButton = null!;
@@ -103,6 +110,8 @@ public sealed partial class PopupPiggyBank : Component
         bundleImage.Object.SetActive(isLastChance);
 
         pigImage.Picture = CurrentPiggyBank.GetPigPicture(fillFraction);
+        World.Tweens.Kill(needleObject);
+        SetNeedle(float.Lerp(EmptyPigNeedleDegrees, FullPigNeedleDegrees, Math.Min(1, fillFraction)));
         if (isLastChance)
         {
             pigImage.Rect.AnchoredPosition = PigPositionInDoorway;
@@ -114,6 +123,15 @@ public sealed partial class PopupPiggyBank : Component
             pigImage.Object.LocalScale = new(ThinPigScale + (1 - ThinPigScale) * Math.Min(1, fillFraction));
         }
     }
+
+    void SetNeedle(float degrees)
+    {
+        needleDegrees = degrees;
+        needleObject.LocalEulerAngles = new(0, 0, degrees);
+    }
+
+    /// <summary>Turns the needle. It swings a little beyond the new angle.</summary>
+    void TurnNeedle(float degrees) => needleObject.TweenValue(() => needleDegrees, degrees, SetNeedle, seconds: 0.5f, Ease.BackOut);
 
     /// <summary>Places the mark on the bar.</summary>
     /// <param name="barFraction">The position from 0, the left end of the bar, to 1, the right end.</param>
@@ -201,36 +219,49 @@ public sealed partial class PopupPiggyBank : Component
         PiggyIAPButton.ShowBalanceAgain();
         Send(new TriggerRewardEvent([.. boughtGems], pigImage.Object.Position));
 
+        TurnNeedle(EmptyPigNeedleDegrees);
         fillBar.SetTargetFillValue(0, force: false);
         pigImage.Picture = CurrentPiggyBank.GetPigPicture(fillFraction: 0);
         pigImage.Object.LocalScale = Vector3.One;
         pigImage.Object.TweenScale(new(ThinPigScale), 0.35f, Ease.BackOut);
     }
 
-    /// <summary>Makes the pig jump down from the scales to the table, and trot out of the kitchen to the left.</summary>
+    /// <summary>Makes the pig jump from the scales to the table, and hop out of the kitchen to the left.</summary>
     void TrotAway()
     {
-        const float EndX = -290, TableY = -66, HopHeight = 8, JumpEnd = 0.35f;
-
         HelperCore.TriggerAudio("piggy_trot");
+        TurnNeedle(0);
 
-        // mirrors the picture, in which the pig looks to the right
-        pigImage.Object.LocalScale = new(-ThinPigScale, ThinPigScale, 1);
+        var start = pigImage.Rect.AnchoredPosition;
+        pigImage.Object.TweenValue(read: static () => 0, to: 1, ShowHops, LeavingSeconds, Ease.Linear);
 
-        var pigRect = pigImage.Rect;
-        var start = pigRect.AnchoredPosition;
-        pigImage.Object.TweenValue(read: static () => 0, to: 1, MovePig, LeavingSeconds);
-
-        void MovePig(float progress)
+        void ShowHops(float progress)
         {
-            var x = float.Lerp(start.X, EndX, Ease.QuadIn.GetProgress(progress));
-            var jumpProgress = MathF.Min(1, progress / JumpEnd);
-            var groundY = float.Lerp(start.Y, TableY, Ease.QuadIn.GetProgress(jumpProgress));
-
-            // the height rises and falls once in each 69 units (22 * π)
-            var height = HopHeight * MathF.Abs(MathF.Sin(x / 22));
-            pigRect.AnchoredPosition = new(x, groundY + height);
+            var hopProgress = progress * pigLandingPoints.Length;
+            var hop = Math.Min((int)hopProgress, pigLandingPoints.Length - 1);
+            var from = hop == 0 ? start : pigLandingPoints[hop - 1];
+            ShowHop(from, pigLandingPoints[hop], hopProgress - hop);
         }
+    }
+
+    /// <summary>Shows the pig during one hop. It is squashed when it takes off and lands.</summary>
+    /// <param name="progress">From 0 at the start of the hop to 1 at its end.</param>
+    void ShowHop(Vector2 from, Vector2 to, float progress)
+    {
+        const float hopHeight = 58, timeOnGround = 0.14f, maxSquash = 0.18f, maxTiltDegrees = 12;
+
+        var flight = Math.Clamp((progress - timeOnGround) / (1 - 2 * timeOnGround), 0, 1);
+        var height = hopHeight * 4 * flight * (1 - flight);
+        var distanceFromTakeOff = MathF.Min(progress, 1 - progress);
+        var squash = maxSquash * MathF.Max(0, 1 - distanceFromTakeOff / timeOnGround);
+
+        // half of the lost height, so that the feet stay on the ground
+        var sinking = squash * ThinPigScale * PigSize / 2;
+        pigImage.Rect.AnchoredPosition = Vector2.Lerp(from, to, flight) + new Vector2(0, height - sinking);
+
+        // the picture is mirrored, because the pig looks to the right in it
+        pigImage.Object.LocalScale = new(-ThinPigScale * (1 + squash), ThinPigScale * (1 - squash), 1);
+        pigImage.Object.LocalEulerAngles = new(0, 0, maxTiltDegrees * (flight - 0.5f) * (1 - squash / maxSquash));
     }
 
     /// <summary>Throws gems out of the pig's snout. They are only decoration: their number doesn't depend on how many gems were bought.</summary>
@@ -241,29 +272,33 @@ public sealed partial class PopupPiggyBank : Component
             ThrowGem(snoutPosition);
     }
 
-    /// <summary>Throws a gem upwards, with a random angle and distance. It falls in a curve, and disappears behind the lower edge of the kitchen.</summary>
+    /// <summary>Throws a gem to a random place on the table. There it bounces once, and then flies up and out of the kitchen, like all bought gems.</summary>
     void ThrowGem(Vector2 start)
     {
-        const float FallDistance = 420;
+        const float throwEnd = 0.4f, bounceEnd = 0.62f, throwHeight = 90, bounceHeight = 20;
 
         // the kitchen cuts off what leaves it, so that no gem covers the texts beside it
         var gem = pigImage.Object.Parent!.AddIcon("hc", SpawnedGemSize).Object;
         gem.PinAt(Anchor.Centre, size: new(SpawnedGemSize), offset: start);
         var gemRect = gem.Rect!;
 
-        // in radians: 0 points to the right, and positive angles point upwards
-        var angle = MyRandom.Range(0.6f, 2.2f);
-        var direction = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
-        var throwOffset = direction * MyRandom.Range(90, 230);
-        gem.TweenValue(read: static () => 0, to: 1, MoveGem, SpawnedGemSeconds).OnEnd = gem.Destroy;
+        var landingPoint = new Vector2(MyRandom.Range(-150, 150), MyRandom.Range(-160, -115));
+        var exitPoint = new Vector2(KitchenWidth, ContentHeight) / 2 + new Vector2(SpawnedGemSize);
+        var seconds = SpawnedGemSeconds + MyRandom.Range(-0.15f, 0.15f);
+        gem.TweenValue(read: static () => 0, to: 1, MoveGem, seconds, Ease.Linear).OnEnd = gem.Destroy;
 
-        void MoveGem(float progress)
+        void MoveGem(float progress) => gemRect.AnchoredPosition = progress switch
         {
-            // gravity pulls the gem down faster and faster
-            var fall = new Vector2(0, FallDistance * progress * progress);
-            gemRect.AnchoredPosition = start + throwOffset * progress - fall;
-        }
+            < throwEnd => GetPointOnArc(start, landingPoint, throwHeight, progress / throwEnd),
+            < bounceEnd => GetPointOnArc(landingPoint, landingPoint, bounceHeight, (progress - throwEnd) / (bounceEnd - throwEnd)),
+            _ => Vector2.Lerp(landingPoint, exitPoint, Ease.QuadIn.GetProgress((progress - bounceEnd) / (1 - bounceEnd))),
+        };
     }
+
+    /// <summary>Returns a point on the path of a thrown object.</summary>
+    /// <param name="height">How far the path rises above the straight line between its ends.</param>
+    static Vector2 GetPointOnArc(Vector2 from, Vector2 to, float height, float progress) =>
+        Vector2.Lerp(from, to, progress) + new Vector2(0, height * 4 * progress * (1 - progress));
 
     /// <summary>
     /// Closes the popup. If this is the last chance to buy the piggy bank's gems and the player can pay for them, first asks whether the player really wants to

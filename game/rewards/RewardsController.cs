@@ -34,6 +34,9 @@ public class RewardsController : Component
     /// <summary>Maximum duration of a reward's animation, in seconds.</summary>
     const double MaxAnimationSeconds = 2.4;
 
+    /// <summary>The time between the arrival of the first icon of the last reward and that of its last icon.</summary>
+    const double LastIconsSeconds = 0.4;
+
     static readonly PooledTemplate<ParticlesBurstAndFollow> burstPool = new("burst", static parent => parent.AddIconBurst());
     static readonly Colour amountColour = new(1, 235 / 255f, 4 / 255f);
 
@@ -175,8 +178,10 @@ public class RewardsController : Component
 
     static string GetIconName(ParticleRewardData reward) => reward.rewardValueData.rewardSubType.ToString().ToLowerInvariant();
 
-    void KeepPopupsClosedDuringAnimation() =>
-        World.GetSingleton<RewardAnimationPopupBlocker>().BlockEndSecondsSinceGameStart = World.Time.UnscaledSeconds + MaxAnimationSeconds;
+    void KeepPopupsClosedDuringAnimation() => KeepPopupsClosed(MaxAnimationSeconds);
+
+    void KeepPopupsClosed(double seconds) =>
+        World.GetSingleton<RewardAnimationPopupBlocker>().BlockEndSecondsSinceGameStart = World.Time.UnscaledSeconds + seconds;
 
     protected override void OnStep()
     {
@@ -282,8 +287,8 @@ public class RewardsController : Component
     void QueueNewRewards()
     {
         HideAmountsOfCards();
-        var defaultStart = GetDefaultStartPosition();
-        var rewardsByStart = newRewards.GroupBy(reward => FindOwnStartPosition(reward) ?? defaultStart);
+        var defaultStart = FindDefaultStartPosition();
+        var rewardsByStart = newRewards.GroupBy(reward => FindOwnStartPosition(reward) ?? defaultStart ?? GetPositionBelowBalance(reward));
         foreach (var rewards in rewardsByStart)
         {
             QueueInRows([.. rewards], start: rewards.Key);
@@ -305,16 +310,22 @@ public class RewardsController : Component
                 newRewards[index] = newRewards[index] with { showText = false };
     }
 
-    /// <summary>Returns where rewards without a position of their own start: at a building, at the player's last tap, or in the middle of the screen.</summary>
-    Vector3 GetDefaultStartPosition()
+    /// <summary>Returns where rewards without a position of their own start: at a building or at the player's last tap. Null if there is neither.</summary>
+    Vector3? FindDefaultStartPosition()
     {
         // an event can set the point for the next rewards, for example that of a building
         if (nextStartPoint is { } point && IsRecent(nextStartPointTime))
             return FollowPoint(point);
 
         followedPoint = null;
-        var startPosition = IsRecent(tapTime) ? tapPosition : World.Ui.ScreenSizeInPixels / 2;
-        return new Vector3(startPosition, 0);
+        return IsRecent(tapTime) ? new Vector3(tapPosition, 0) : null;
+    }
+
+    /// <summary>Returns a place just below the reward's balance, where the reward covers nothing that the player looks at.</summary>
+    Vector3 GetPositionBelowBalance(ParticleRewardData reward)
+    {
+        var balance = GetTargetPosition(reward) ?? World.Ui.ScreenSizeInPixels / 2;
+        return new(balance.X, balance.Y - ScreenMargin * PixelsPerUnit, 0);
     }
 
     /// <summary>Lets the next rewards stay at a point in the 3D world when the view moves. Returns where they start on the screen.</summary>
@@ -552,7 +563,10 @@ public class RewardsController : Component
         // when all rewards have arrived, each balance on the screen is set to what the player really has
         MovingRewardCount--;
         if (MovingRewardCount == 0)
+        {
             Send(new TriggerUpdateAllUpdatableValueEvent());
+            KeepPopupsClosed(LastIconsSeconds);
+        }
     }
 
     /// <summary>Adds a reward to the balance on the screen. A negative reward is subtracted.</summary>

@@ -3,8 +3,8 @@ namespace Vantor;
 /// <summary>Shows a character with a facial expression, a name and a skill.</summary>
 public class UICharacter : Component, IDisposable
 {
-    /// <summary>How long the old picture of a character fades out when the expression changes.</summary>
-    const float ExpressionFadeSeconds = 0.2f;
+    /// <summary>How long a character ducks to change its expression.</summary>
+    const float ExpressionChangeSeconds = 0.3f;
 
     /// <summary>True shows the character in characterType when the object starts, unless another character is already shown.</summary>
     public bool onAwake;
@@ -59,14 +59,14 @@ public class UICharacter : Component, IDisposable
         UpdateTexts();
         await ShowPortraits(keepsOldPortraits: isSamePerson);
 
-        // the old portraits are still fading out
+        // the old portraits are still visible until the character has ducked
         if (oldPortraits.Length > 0)
-            ReleaseAfterFade(oldPortraits).Forget();
+            ReleaseAfterChange(oldPortraits).Forget();
     }
 
-    static async Task ReleaseAfterFade(IDisposable[] oldPortraits)
+    static async Task ReleaseAfterChange(IDisposable[] oldPortraits)
     {
-        await Wait.Seconds(2 * ExpressionFadeSeconds);
+        await Wait.Seconds(ExpressionChangeSeconds);
         foreach (var portrait in oldPortraits)
             portrait.Dispose();
     }
@@ -126,29 +126,43 @@ public class UICharacter : Component, IDisposable
 
         foreach (var image in existingImages)
         {
-            if (keepsOldPortrait)
-                FadeOldPictureOut(image);
-            image.Picture = picture;
+            // an earlier change of the expression may still be running
+            World.Tweens.SkipToEnd(image);
+
+            var isOldPictureVisible = keepsOldPortrait && image.Picture is not null && image.Object.IsActiveInHierarchy;
+            if (isOldPictureVisible)
+                ReplacePictureWhileDucking(image, picture);
+            else
+                image.Picture = picture;
             image.Object.SetActive(true);
         }
     }
 
-    /// <summary>Lets the current picture of an image fade out in front of the next one, so that the character doesn't change from one frame to the next.</summary>
-    static void FadeOldPictureOut(Image image)
+    /// <summary>Lets the character duck and rise again. Its picture changes at the lowest point, where the player doesn't notice it.</summary>
+    static void ReplacePictureWhileDucking(Image image, Picture newPicture)
     {
-        if (image.Picture is null || !image.Object.IsActiveInHierarchy)
-            return;
+        const float lowestPoint = 0.3f, lowestHeight = 0.8f;
 
-        var copyObject = image.Object.AddChild("old expression").FillParent();
-        var copy = copyObject.Add<Image>(copy =>
+        var rect = image.Rect;
+        var normalScale = image.Object.LocalScale;
+        var normalPosition = rect.AnchoredPosition;
+        image.TweenValue(static () => 0, to: 1, ShowProgress, ExpressionChangeSeconds, Ease.Linear, unscaled: true);
+
+        void ShowProgress(float progress)
         {
-            copy.Picture = image.Picture;
-            copy.Style = image.Style;
-            copy.Tint = image.Tint;
-            copy.ColourEffect = image.ColourEffect;
-            copy.CatchesTouches = false;
-        });
-        copy.TweenTint(image.Tint.WithAlpha(0), ExpressionFadeSeconds, Ease.QuadInOut, unscaled: true).OnEnd = copyObject.Destroy;
+            var isRising = progress >= lowestPoint;
+            if (isRising)
+                image.Picture = newPicture;
+
+            var height = isRising
+                ? float.Lerp(lowestHeight, 1, Ease.BackOut.GetProgress((progress - lowestPoint) / (1 - lowestPoint)))
+                : float.Lerp(1, lowestHeight, Ease.QuadOut.GetProgress(progress / lowestPoint));
+            image.Object.LocalScale = normalScale * new Vector3(1 + (1 - height) / 3, height, 1);
+
+            // the lower edge of the picture stays where it is
+            var distanceToLowerEdge = rect.Size.Y * rect.Pivot.Y * normalScale.Y;
+            rect.AnchoredPosition = normalPosition - new Vector2(0, distanceToLowerEdge * (1 - height));
+        }
     }
 
     void UpdateTexts()

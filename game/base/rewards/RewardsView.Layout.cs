@@ -91,6 +91,7 @@ partial class RewardsView
 
         var continueText = new LocalizedText(TextTables.Rewards, "continue");
         var continueButton = column.AddActionButton(ButtonStyle.Accent, continueText, CloseFirstPage, width: 280).PressOnEnterKey();
+        continueButtonGroup = continueButton.Object.Get<CanvasGroup>() ?? continueButton.Object.Add<CanvasGroup>();
 
         // lets the back key press this button. Otherwise, the key would leave the game while the mystery box is opening
         page.Parent!.Add<BackButtonUI>(back => back.button = continueButton.button);

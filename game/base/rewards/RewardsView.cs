@@ -15,6 +15,9 @@ public partial class RewardsView : Component
     /// <summary>How long the received amounts stay visible when the view closes, because their icons leave from there.</summary>
     const float AmountsLeaveSeconds = 0.35f;
 
+    /// <summary>After the last item, the received amounts appear again for this time. Then their icons fly to the balances.</summary>
+    const float AmountsAfterItemsSeconds = 0.55f;
+
     public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
     public AddressableScriptableReference<DatabaseMysteryBoxesScriptable> databaseMysteryBoxes = new();
 
@@ -62,6 +65,7 @@ public partial class RewardsView : Component
     readonly HashSet<string> undiscoveredItemIds = [];
 
     CanvasGroupTransition? firstPageFade;
+    CanvasGroup? continueButtonGroup;
     Action? onCloseCallback, onEndAnimationCallback;
     Picture? originalBoxSprite;
     AddressableAsset<Picture>? addressableHandleBoxImage;
@@ -324,6 +328,7 @@ public partial class RewardsView : Component
         }
 
         itemsFollowHint?.SetActive(itemsToPresent.Count > 0);
+        continueButtonGroup?.Alpha = 1;
     }
 
     void ShowAmount(RewardValueDataWithString reward)
@@ -405,7 +410,7 @@ public partial class RewardsView : Component
         if (hasFirstPageRewards)
             await FadeFirstPageOut();
         if (!IsDestroyed)
-            Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: CloseBehindItems));
+            Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: CloseAfterItems));
     }
 
     /// <summary>Lets the first page disappear, so that its texts aren't visible through those of the first item.</summary>
@@ -416,14 +421,34 @@ public partial class RewardsView : Component
         return Wait.Seconds(firstPageFade?.movementTime ?? 0);
     }
 
-    /// <summary>Closes the view while the last item still covers it, so that the player doesn't see it again. The received amounts then fly from the middle of
-    /// the screen.</summary>
-    void CloseBehindItems()
+    /// <summary>Closes the view when the player has seen the last item. If there are amounts, too, they appear again first, so that their icons don't come from
+    /// nothing.</summary>
+    void CloseAfterItems()
     {
         World.Ui.Input.IgnoreDoubleTap();
+        if (hasFirstPageRewards)
+        {
+            StartRoutine(ShowAmountsAndClose());
+            return;
+        }
+
+        // the player has just seen the dark background disappear with the last item
         rewardViewTransition.SetState(doEnable: false);
         Close();
-        Send(new TriggerNextRewardScreenPosition(World.Ui.ScreenSizeInPixels / 2));
+    }
+
+    IEnumerator ShowAmountsAndClose()
+    {
+        // the button stays active, because the back key would leave the game without it
+        continueButtonGroup?.Alpha = 0;
+        itemsFollowHint?.SetActive(false);
+
+        // the last item is still fading out
+        firstPageFade?.enterDelay = 0.1f;
+        firstPageFade?.exitDelay = AmountsLeaveSeconds;
+        rewardsPanelTransition?.Show();
+        yield return new WaitSeconds(AmountsAfterItemsSeconds);
+        Close();
     }
 
     /// <summary>Closes the view, and calls the callback of <see cref="FillRewards(RewardValueDataWithString[], Action?)"/>.</summary>

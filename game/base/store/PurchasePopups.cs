@@ -111,6 +111,7 @@ public sealed class StoreBuySuccessPopup : Component
     public Image productImage = null!;
     public Text productName = null!;
     public Confetti confetti = null!;
+    CanvasGroup confettiGroup = null!;
     public UICharacter shopkeeper = null!;
 
     public static UIPage Build(SceneObject canvas)
@@ -122,6 +123,7 @@ public sealed class StoreBuySuccessPopup : Component
         // the confetti flies up from a point below the middle of the popup
         var confettiObject = popupObject.AddChild("confetti").PinAt(Anchor.Centre, size: new(10), offset: new(0, -120));
         popup.confetti = confettiObject.Add<Confetti>();
+        popup.confettiGroup = confettiObject.Add<CanvasGroup>();
 
         var page = dialog.ConvertToPage(StorePageNames.BuySuccess);
         page.onEnterPage.Add(popup.ShowProduct);
@@ -169,6 +171,8 @@ public sealed class StoreBuySuccessPopup : Component
         // gems and other rewards fly out of the picture to the player's balance. The picture gets its place only now if the popup opens for the first time
         World.Ui.UpdateLayouts();
         Send(new TriggerNextRewardScreenPosition(productImage.Rect.WorldBounds.Centre));
+        World.Tweens.Kill(confettiGroup);
+        confettiGroup.Alpha = 1;
         confetti.Play();
         HelperCore.TriggerAudio(AudioList.STORE_TILL);
     }
@@ -177,6 +181,8 @@ public sealed class StoreBuySuccessPopup : Component
 
     void OnClose()
     {
+        // the confetti belongs to the popup, and doesn't go on falling in front of the game
+        confettiGroup.TweenAlpha(0, seconds: 0.15f);
         Send(new OnStoreBuySuccessPopupClosed());
         PurchasePopups.CompletePopup();
     }

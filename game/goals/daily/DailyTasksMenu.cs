@@ -176,6 +176,10 @@ public partial class DailyTasksMenu : Component
             .OrderByDescending(static task => task.dailyTaskSaveData.IsCompleted())
             .ThenBy(static task => task.dailyTaskSaveData.order)];
         noTasksText.SetActive(uncollectedTasks.Length == 0);
+
+        // the other lines keep their tasks, so that a pointing hand stays at its button
+        foreach (var line in dailyTaskScrollView.GetCells().OfType<DailyTaskItemView>().Where(static line => line.IsClosing))
+            dailyTaskScrollView.RemoveCell(line);
         dailyTaskScrollView.UpdateContents(uncollectedTasks);
         ArrangeLines(uncollectedTasks.Length);
     }

@@ -20,10 +20,20 @@ partial class HubTasksController
 
     const float PageOffset = -68;
 
+    const string LedgeName = "ledge";
+
     /// <summary>The colours of the posts in the picture of the notice board.</summary>
     static readonly BoxStyle
         postSideStyle = new() { FillColour = Colour.FromHex("885831") },
-        postFrontStyle = new() { FillColour = Colour.FromHex("CD8D53") };
+        postFrontStyle = new() { FillColour = Colour.FromHex("CD8D53") },
+        ledgeStyle = new()
+        {
+            FillColour = Colour.FromHex("D99A5E"),
+            GradientBottomColour = Colour.FromHex("A96C3B"),
+            CornerRadius = 8,
+            ShadowWidth = 12,
+            ShadowOffset = 5,
+        };
 
     static readonly TextStyle
         tabTextStyle = Theme.CreateTextOnColour(21, Theme.TealEdge) with { Wraps = false },
@@ -94,7 +104,17 @@ partial class HubTasksController
         AddPostBelowBoard(board, Anchor.BottomLeft, distanceFromEdge: 10);
         AddPostBelowBoard(board, Anchor.BottomRight, distanceFromEdge: -10);
         board.AddPicture(Icons.GetModelPicture("notice_board"), new Vector2(BoardWidth, BoardHeight)).FillParent();
+        AddLedge(board);
         return board;
+    }
+
+    /// <summary>Adds a ledge along the lower edge of the board. In a tall window, it covers the lower end of the characters who stand behind it.</summary>
+    static void AddLedge(SceneObject board)
+    {
+        const float height = 46, distanceBelowBoard = 30;
+        var ledge = board.AddChild(LedgeName).PinAt(Anchor.Bottom, size: new(BoardWidth, height), offset: new(0, -distanceBelowBoard));
+        ledge.Add<CachedUiLayer>();
+        ledge.AddBackground(ledgeStyle);
     }
 
     /// <summary>Continues a post of the picture downwards, so that it doesn't end in the air in a tall window.</summary>
@@ -121,6 +141,9 @@ partial class HubTasksController
         var pageArea = board.AddChild(definition.TabPageName).PinAt(Anchor.Centre, size: pageSize, offset: new(0, PageOffset));
         var page = definition.BuildPage(pageArea);
         page.showOn = [definition.TabPageName];
+
+        // the ledge stays in front of the page
+        board.Find(LedgeName)!.SetAsLastSibling();
         return page;
     }
 

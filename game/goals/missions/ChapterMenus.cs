@@ -8,9 +8,6 @@ public sealed class MissionChapterCompletedMenu : Component
     const float ColourSeconds = 1.3f, ColourDelaySeconds = 0.5f, SecondsBetweenRockets = 0.45f;
     const int RocketCount = 5;
 
-    /// <summary>How long the character still watches the rewards that fly to the top bar.</summary>
-    const float CharacterStaysSeconds = 1.2f;
-
     MissionChapterAnnouncementView chapterView = null!;
 
     /// <summary>Its result is true if the player has the reward at the end.</summary>
@@ -90,7 +87,7 @@ public sealed class MissionChapterCompletedMenu : Component
         HelperCore.TriggerAudio(AudioList.GOALS_POSTCARD);
         chapterView.character.Object.TweenCheering(hopCount: 8, height: 26, stretch: 0.02f);
         this.TweenValue(static () => 0, 1, chapterView.chapterPostcard.SetColour, ColourSeconds);
-        for (var rocket = 0; rocket < RocketCount; rocket++)
+        for (var rocket = 0; rocket < RocketCount && !isContinuing; rocket++)
         {
             chapterView.LaunchRocket();
             yield return new WaitSeconds(SecondsBetweenRockets);
@@ -107,25 +104,29 @@ public sealed class MissionChapterCompletedMenu : Component
         isContinuing = true;
         foreach (var part in partsUntilContinue)
             part.Hide();
+        chapterView.FadeFireworksOut();
 
         var isCollected = await collectTask;
         if (isCollected)
             await ShowCollectedReward();
 
-        if (isCollected && GameData.PlayerMission.HasMission())
+        var hasNextChapter = isCollected && GameData.PlayerMission.HasMission();
+        if (hasNextChapter)
+            await chapterView.LetContentLeave();
+
+        if (hasNextChapter)
             Send(new TriggerOpenPopup(MissionChapterUnlockedMenu.PageName, closeCurrentOpenPopup: true));
         else
             HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
     }
 
     /// <summary>
-    /// Applies the server's response, which CollectReward has delayed. Then leaves the player two seconds to see the rewards. Meanwhile, the character leaves.
+    /// Applies the server's response, which CollectReward has delayed. Then leaves the player two seconds to see the rewards.
     /// </summary>
     Task ShowCollectedReward()
     {
         chapterView.rewardsGrid.LetRewardsStartHere();
         HelperCore.ApplyDelayedUpdates();
-        CallLater(CharacterStaysSeconds, chapterView.LetCharacterLeave);
 
         // the invisible loading screen keeps taps away meanwhile
         return HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
@@ -182,7 +183,7 @@ public sealed class MissionChapterUnlockedMenu : Component
 
         MarkAsIntroduced(chapter);
         chapterView.ShowChapter(chapter, ExpressionType.NEUTRAL);
-        chapterView.LetCharacterEnter();
+        chapterView.LetContentEnter();
 
         // only the postcards of completed chapters are coloured
         chapterView.chapterPostcard.SetColour(saturation: 0);
@@ -201,10 +202,6 @@ public sealed class MissionChapterUnlockedMenu : Component
                 static () => HubTasksController.OpenBoard(HubTasksTab.MISSIONS), 300).PressOnEnterKey();
         });
 
-        // the content of the page about the completed chapter disappears first
-        var content = page.Object.Find("content")!;
-        page.transitions = [.. page.transitions, content.AddFadeTransition()];
-        content.Get<CanvasGroupTransition>()!.enterDelay = 0.2f;
         return page;
     }
 

@@ -5,8 +5,10 @@ public sealed class MissionChapterAnnouncementView : Component
 {
     const float CharacterHeight = 560, PostcardWidth = 350;
 
-    /// <summary>How long a character hops into the page or out of it, and how far away it starts or ends, in units.</summary>
-    const float HopSeconds = 0.75f, HopDistance = 620;
+    const float JumpSeconds = 0.5f, SecondsBetweenParts = 0.05f;
+
+    /// <summary>When the content of a page begins to appear.</summary>
+    const float EnterDelaySeconds = 0.05f;
 
     static readonly Colour[] fireworkColours = [Theme.Orange, Theme.Blue, Theme.Green, Theme.GoldLight, Theme.Violet];
 
@@ -16,6 +18,10 @@ public sealed class MissionChapterAnnouncementView : Component
     public RewardsGridView rewardsGrid = null!;
 
     SceneObject fireworkArea = null!;
+    CanvasGroup fireworkGroup = null!;
+
+    /// <summary>The column with the title, the chapter's name, postcard and rewards, and the buttons.</summary>
+    SceneObject chapterColumn = null!;
     int rocketCount;
 
     public void ShowChapter(MissionsChapterData chapter, ExpressionType expression)
@@ -23,6 +29,18 @@ public sealed class MissionChapterAnnouncementView : Component
         character.FillCharacter(chapter.character, expression).Forget();
         chapterPostcard.Fill(chapter);
         StopCharacter();
+        ShowAllParts();
+    }
+
+    void ShowAllParts()
+    {
+        World.Tweens.Kill(fireworkGroup);
+        fireworkGroup.Alpha = 1;
+        foreach (var part in chapterColumn.Children)
+        {
+            World.Tweens.Kill(part);
+            part.LocalScale = Vector3.One;
+        }
     }
 
     /// <summary>Ends the character's movement, and returns it to its place.</summary>
@@ -32,25 +50,53 @@ public sealed class MissionChapterAnnouncementView : Component
         character.Rect.AnchoredPosition = Vector2.Zero;
     }
 
-    /// <summary>Lets the character hop into the page from the left.</summary>
-    public void LetCharacterEnter() => HopFromTo(-HopDistance, 0);
-
-    /// <summary>Lets the character hop out of the page to the left.</summary>
-    public void LetCharacterLeave() => HopFromTo(0, -HopDistance);
-
-    void HopFromTo(float startX, float endX)
+    /// <summary>Lets the character jump into the page from below the screen, while the title, the postcard and the buttons appear one after another.</summary>
+    public void LetContentEnter()
     {
-        const int hopCount = 3, hopHeight = 46;
-        StopCharacter();
-        ShowHop(0);
-        character.Object.TweenValue(static () => 0f, 1, ShowHop, HopSeconds, Ease.Linear);
+        MoveCharacter(-GetDistanceBelowScreen(), 0, Ease.BackOut, EnterDelaySeconds);
 
-        void ShowHop(float progress)
+        var delay = EnterDelaySeconds;
+        foreach (var part in chapterColumn.Children)
         {
-            var height = hopHeight * MathF.Abs(MathF.Sin(progress * hopCount * MathF.PI));
-            character.Rect.AnchoredPosition = new(float.Lerp(startX, endX, progress), height);
+            part.LocalScale = Vector3.Zero;
+            part.TweenScale(Vector3.One, 0.3f, Ease.BackOut, delay);
+            delay += SecondsBetweenParts;
         }
     }
+
+    /// <summary>Lets the character drop out of the page, while the other parts disappear one after another. The task ends when the page is empty.</summary>
+    public Task LetContentLeave()
+    {
+        MoveCharacter(0, -GetDistanceBelowScreen(), Ease.BackIn, delaySeconds: 0);
+
+        var delay = 0f;
+        foreach (var part in chapterColumn.Children)
+        {
+            part.TweenScale(Vector3.Zero, 0.2f, Ease.QuadIn, delay);
+            delay += SecondsBetweenParts;
+        }
+
+        return Wait.Seconds(JumpSeconds);
+    }
+
+    /// <summary>Returns how far the character must move down to be outside of the screen, in units.</summary>
+    float GetDistanceBelowScreen()
+    {
+        const float margin = 40;
+        return character.Rect.WorldBounds.Max.Y / character.Object.WorldScale.Y + margin;
+    }
+
+    void MoveCharacter(float startY, float endY, Ease ease, float delaySeconds)
+    {
+        StopCharacter();
+        SetHeight(startY);
+        character.Object.TweenValue(() => startY, endY, SetHeight, JumpSeconds, ease, delaySeconds);
+
+        void SetHeight(float y) => character.Rect.AnchoredPosition = new(0, y);
+    }
+
+    /// <summary>Lets the confetti and the rockets that are still visible disappear.</summary>
+    public void FadeFireworksOut() => fireworkGroup.TweenAlpha(0, seconds: 1);
 
     /// <summary>Launches a firework rocket from the lower edge of the sky. It explodes into confetti.</summary>
     public void LaunchRocket()
@@ -107,6 +153,7 @@ public sealed class MissionChapterAnnouncementView : Component
             var content = window.AddChild("content").PinAt(Anchor.Centre, size: new(1120, 620), offset: new(0, -40));
             view.BuildCharacter(content);
             var column = content.AddColumn(spacing: Theme.SpacingS, name: "chapter").PinAt(Anchor.Right, size: new(560, 600), offset: new(-20, 0));
+            view.chapterColumn = column;
             column.AlignChildren(Anchor.Centre);
             view.BuildChapter(column, titleKey);
 
@@ -126,6 +173,7 @@ public sealed class MissionChapterAnnouncementView : Component
         sky.Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
         sky.AddLightRays(Colour.FromHex("FFE9B0"));
         fireworkArea = sky.AddChild("sky").FillParent();
+        fireworkGroup = fireworkArea.Add<CanvasGroup>();
     }
 
     void BuildCharacter(SceneObject content)

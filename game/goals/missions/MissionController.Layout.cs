@@ -97,6 +97,7 @@ partial class MissionController
         missionSheet = stack.AddPaperSheet(sheetSize, tiltDegrees: -0.8f).PinAt(Anchor.Top, size: sheetSize);
         var padding = new Insets(Left: 20, Top: 18, Right: 20, Bottom: 14);
         var column = missionSheet.AddColumn(spacing: Theme.SpacingXS, padding: padding, name: "content").FillParent();
+        sheetContent = column.Add<CanvasGroup>();
         column.AddRow(AddDescription).CentreChildrenVertically();
         missionBar = column.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
         missionBar.text!.Style = Theme.CreateTextOnColour(16, Theme.DarkBrown) with { Wraps = false };

@@ -13,6 +13,9 @@ public partial class MissionController : Component
     public UIMissionChapter missionChapterUI = null!, missionNextChapterUI = null!;
     public Text contextMissionText = null!, noMissionText = null!;
     public SceneObject missionSheet = null!, doneStamp = null!, hardTag = null!;
+
+    /// <summary>Everything on the mission's sheet, without the paper.</summary>
+    CanvasGroup sheetContent = null!;
     public Text descriptionText = null!;
     public ValueBar missionBar = null!;
     public RewardsGridView rewardsView = null!;
@@ -300,15 +303,22 @@ public partial class MissionController : Component
 
     SceneObject SpeechBalloon => contextMissionText.Object.Parent!;
 
-    /// <summary>Shows the sheet of the next mission at the position of the old one.</summary>
+    /// <summary>Unfolds the sheet of the next mission from the stack of later ones, up to the position of the old sheet.</summary>
     void ShowNextSheet(Vector3 position, Quaternion rotation)
     {
-        missionSheet.LocalPosition = position;
-        missionSheet.LocalRotation = rotation;
+        // the sheet first covers exactly the uppermost one of the stack
+        var nextSheet = nextMissionTexts[0].Object.Parent!;
+        missionSheet.LocalRotation = nextSheet.LocalRotation;
+        missionSheet.LocalPosition = nextSheet.LocalPosition;
+        missionSheet.LocalScale = new(nextSheet.Rect!.Size / missionSheet.Rect!.Size, 1);
 
-        // the paper unrolls from its pin
-        missionSheet.LocalScale = new(1, 0.05f, 1);
+        missionSheet.TweenRotation(rotation, SheetAppearSeconds, Ease.QuadInOut);
+        missionSheet.TweenLocalPosition(position, SheetAppearSeconds, Ease.QuadInOut);
         missionSheet.TweenScale(Vector3.One, SheetAppearSeconds, Ease.QuadInOut);
+
+        // the text would be squashed at first
+        sheetContent.Alpha = 0;
+        sheetContent.TweenAlpha(1, SheetAppearSeconds / 2, Ease.Linear, delay: SheetAppearSeconds / 2);
 
         // the player may have closed the page meanwhile
         if (!IsActiveAndEnabled)

@@ -9,10 +9,10 @@ public partial class LevelUpFX : Component
     const float RewardsLeaveDelaySeconds = 0.3f;
 
     /// <summary>When the other cells begin to disappear after those of the rewards, and how long this takes.</summary>
-    const float CellsLeaveDelaySeconds = 0.6f, CellsLeaveSeconds = 0.5f;
+    const float CellsLeaveDelaySeconds = 0.9f, CellsLeaveSeconds = 0.5f;
 
-    /// <summary>How long the disc with the new level flies to the top bar, after all cells have disappeared.</summary>
-    const float DiscFlightSeconds = 0.5f;
+    /// <summary>How long the disc with the new level flies to the top bar. It must be there before the icons of the rewards cross its place.</summary>
+    const float DiscFlightSeconds = 0.45f;
 
     public AddressableScriptableReference<RuntimeLevelUpScriptable> levelUpScriptableReference = new();
     public UIPage page = null!;
@@ -114,7 +114,9 @@ public partial class LevelUpFX : Component
     void AddRewards()
     {
         var rewards = LevelUp.GetLevelUpData()?.rewardsData ?? [];
-        foreach (var reward in rewards)
+
+        // materials fly to a place left of the other balances. In this order, the icons don't cross each other on their way
+        foreach (var reward in rewards.OrderBy(static reward => reward.rewardSubType is CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY))
         {
             // rewards without a cell of their own are paid, but not shown
             if (!rewardCellsPrefab.TryGetValue(reward.rewardSubType, out var template))
@@ -324,6 +326,7 @@ public partial class LevelUpFX : Component
     IEnumerator WaitToClose()
     {
         buttonFade.Hide();
+        StartRoutine(MoveLevelToTopBar());
         StartRoutine(HideCellsSlowly());
         yield return HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
         StopFeedbacks();
@@ -340,17 +343,11 @@ public partial class LevelUpFX : Component
 
         yield return new WaitSeconds(CellsLeaveDelaySeconds);
         var cells = AllCells.Except(rewardCards.Values).ToArray();
-
-        // without other cells, the disc waits for the same time, because it must reach the top bar just before the page closes
-        if (cells.Length == 0)
-            yield return new WaitSeconds(CellsLeaveSeconds);
         foreach (var cell in cells)
         {
             cell.Get<ScaleTransition>()?.Hide();
             yield return new WaitSeconds(CellsLeaveSeconds / cells.Length);
         }
-
-        yield return MoveLevelToTopBar();
     }
 
     /// <summary>Lets the disc with the new level fly to the player's level in the top bar, which then changes.</summary>
@@ -367,8 +364,10 @@ public partial class LevelUpFX : Component
             smallDisc.PlayTapFeedback();
         }
 
+        // only the level changes now. The balances change when the icons of the rewards arrive there
         LevelDisc.LocalScale = Vector3.Zero;
-        ShowNewLevelInTopBar();
+        topBar.levelBeforePresentation = null;
+        smallDisc?.GetInParents<UIXPTopHudEntry>()?.ShowCurrentAmount(doFeedback: true);
     }
 
     static void ShowNewLevelInTopBar()

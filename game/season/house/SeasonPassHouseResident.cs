@@ -14,12 +14,12 @@ public sealed class SeasonPassHouseResident : Component
 
     /// <summary>
     /// Names of the pictures of all characters who can live in a room. Jarrod is excluded: his picture shows a hammer in his hand, where residents hold a book
-    /// or a watering can.
+    /// or a watering can. Cristopher and Javier are excluded, too, because their white clothes can't be seen in front of the white walls.
     /// </summary>
     static readonly string[] residentPictures =
     [
         .. Enum.GetValues<CharacterType>()
-            .Where(static character => character is not (CharacterType.NONE or CharacterType.JARROD))
+            .Where(static character => character is not (CharacterType.NONE or CharacterType.JARROD or CharacterType.CRISTOPHER or CharacterType.JAVIER))
             .Select(static character => $"character_{character.ToString().ToLowerInvariant()}")
             .Where(static pictureName => Icons.HasModelPicture($"{pictureName}-neutral-lodger")),
     ];
@@ -68,8 +68,9 @@ public sealed class SeasonPassHouseResident : Component
     /// <summary>Chooses a character and an activity by the room's number, so that a room always has the same resident.</summary>
     void ChooseResident(int roomNumber)
     {
-        // the factors have no meaning of their own. They let neighbouring rooms differ in character, activity and rhythm
-        var characterIndex = roomNumber * 11 % residentPictures.Length;
+        // the factors have no meaning of their own. They let neighbouring rooms differ in character, activity and rhythm. If the number of characters were a
+        // multiple of the first factor, only a few of them would appear
+        var characterIndex = roomNumber * 13 % residentPictures.Length;
         var activityIndex = (roomNumber * 7 + roomNumber / 3) % activities.Length;
         phase = roomNumber * 1.7f;
 

@@ -9,7 +9,7 @@ public sealed partial class StoreController : BaseStoreController
     const float ScrollSpeed = 3000, MinScrollSeconds = 0.4f, MaxScrollSeconds = 1;
 
     /// <summary>Seconds in which the store appears over the page that was open before, and in which it disappears again.</summary>
-    const float FadeSeconds = 0.25f;
+    const float MoveSeconds = 0.32f;
 
     /// <summary>After this number of frames, the availability of the same shop is checked again.</summary>
     const int FramesBetweenChecks = 15;
@@ -22,9 +22,12 @@ public sealed partial class StoreController : BaseStoreController
     public UIPage page = null!;
     public SceneObject storeWindow = null!;
 
-    /// <summary>Both belong to <see cref="storeWindow"/>, and let it fade.</summary>
+    /// <summary>Both belong to <see cref="storeWindow"/>.</summary>
     CanvasGroup windowGroup = null!;
     CachedUiLayer windowLayer = null!;
+
+    /// <summary>How much of the store has moved into the screen: from 0, when it is below the screen, to 1.</summary>
+    float visiblePart;
 
     /// <summary>The size of the window to which the shops were fitted last.</summary>
     Vector2 fittedWindowSize;
@@ -108,7 +111,7 @@ public sealed partial class StoreController : BaseStoreController
         ShowRequestedShop();
     }
 
-    /// <summary>Scrolls to the requested shop, and then fades the store in.</summary>
+    /// <summary>Scrolls to the requested shop, and then shows the store.</summary>
     void ShowRequestedShop()
     {
         ScrollToSection(Opener.StoreSectionToShow);
@@ -116,7 +119,7 @@ public sealed partial class StoreController : BaseStoreController
         // the shopkeeper already speaks when the store appears
         UpdateCurrentGroup();
         currentGroup?.speechBalloon.SkipAnimation();
-        FadeWindow(showsStore: true);
+        MoveWindow(showsStore: true);
     }
 
     void ShowWindow()
@@ -134,33 +137,40 @@ public sealed partial class StoreController : BaseStoreController
     {
         // while the store is closed, it must not appear behind other popups
         page.showOn = [StorePageNames.Store];
-        FadeWindow(showsStore: false);
+        MoveWindow(showsStore: false);
     }
 
-    /// <summary>Fades the store in or out over the page that was open before. Its buttons react only when it is fully visible, because the player may still be
-    /// tapping that page.</summary>
-    void FadeWindow(bool showsStore)
+    /// <summary>Moves the store up in front of the page that was open before, or down again. Its buttons react only when it has arrived, because the player may
+    /// still be tapping that page.</summary>
+    void MoveWindow(bool showsStore)
     {
         World.Tweens.Kill(windowGroup);
         windowGroup.CatchesTouches = showsStore;
         windowGroup.IsInteractable = false;
         World.Cameras.SetScreenCovered(this, isCovered: false);
 
-        var fade = windowGroup.TweenValue(() => windowGroup.Alpha, to: showsStore ? 1 : 0, SetWindowAlpha, FadeSeconds, unscaled: true);
-        fade.OnEnd = () => EndFade(showsStore);
+        var ease = showsStore ? Ease.QuadOut : Ease.QuadIn;
+        var movement = windowGroup.TweenValue(() => visiblePart, to: showsStore ? 1 : 0, SetVisiblePart, MoveSeconds, ease, unscaled: true);
+        movement.OnEnd = () => EndMovement(showsStore);
     }
 
-    void SetWindowAlpha(float alpha)
+    void SetVisiblePart(float part)
     {
-        // painting the whole store takes long, so it is only painted in the first frame in which it is visible
+        visiblePart = part;
+
+        // painting the whole store takes long, so it is only painted in the first frame. Then it must be in its final place, because parts outside of the
+        // screen aren't painted, but the player must not see it there yet
+        const float invisibleAlpha = 0.005f;
         var isPainted = windowGroup.Alpha > 0;
         windowLayer.KeepsLastPicture = isPainted;
-        windowGroup.Alpha = alpha;
+        windowGroup.Alpha = isPainted ? 1 : invisibleAlpha;
+        storeWindow.Rect!.AnchoredPosition = isPainted ? new(0, (part - 1) * storeWindow.Rect.Size.Y) : Vector2.Zero;
     }
 
-    void EndFade(bool showsStore)
+    void EndMovement(bool showsStore)
     {
         windowLayer.KeepsLastPicture = false;
+        windowGroup.Alpha = showsStore ? 1 : 0;
         windowGroup.IsInteractable = showsStore;
         storeWindow.SetActive(showsStore);
 
@@ -196,7 +206,7 @@ public sealed partial class StoreController : BaseStoreController
         }
 
         Log.Error($"Not found store. Store Type: {StoreSettings.Stores.MAIN_STORE}.");
-        FadeWindow(showsStore: true);
+        MoveWindow(showsStore: true);
     }
 
     /// <summary>Shows how long the store's promotion lasts, and gives the tabs its colour. Without a promotion, the tabs have their usual colour.</summary>
@@ -243,7 +253,7 @@ public sealed partial class StoreController : BaseStoreController
         Send(new TriggerUpdateAllUpdatableValueEvent());
     }
 
-    /// <summary>Builds one shop in each frame, so that the game doesn't stop meanwhile. Then fades the store in.</summary>
+    /// <summary>Builds one shop in each frame, so that the game doesn't stop meanwhile. Then shows the store.</summary>
     IEnumerator SpawnStore(StoreVisual visual)
     {
         // some products are only sold between two dates
@@ -375,7 +385,7 @@ public sealed partial class StoreController : BaseStoreController
         var offset = GetScrollOffset(group);
 
         // while the store opens, it already appears at the requested shop
-        var isOpening = windowGroup.Alpha < 1;
+        var isOpening = visiblePart < 1;
         if (isOpening)
         {
             scrollView.ScrollOffset = new(offset, 0);

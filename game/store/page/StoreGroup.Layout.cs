@@ -78,9 +78,9 @@ partial class StoreGroup
             SteamAnimation.AddSteam(shop, new(cupX, -cupDistanceFromTop));
         }
 
-        BuildSpeechBalloon(shop);
         BuildAwning(shop);
         BuildSign(shop);
+        BuildSpeechBalloon(shop);
         cardRow = shop.AddChild("wares").FillParent();
     }
 
@@ -119,16 +119,32 @@ partial class StoreGroup
         shopkeeper.Object.Add<CachedUiLayer>();
     }
 
-    /// <summary>Builds the speech balloon to the right of the shopkeeper's head. It describes the shop's products.</summary>
+    /// <summary>Builds the speech balloon, which describes the shop's products.</summary>
     void BuildSpeechBalloon(SceneObject shop)
     {
-        const float distanceFromShopkeeper = 62, distanceFromTop = WallOffset + 66;
-        var middleOfBalloon = shopStyle.ShopkeeperOffset + BalloonWidth / 2 + distanceFromShopkeeper;
-        var balloon = shop.AddChild("words").PinAt(Anchor.Top, size: new(BalloonWidth, 72), offset: new(middleOfBalloon, -distanceFromTop));
+        var balloon = shop.AddChild("words");
+        if (shopStyle.SpeaksAboveHead)
+            PlaceBalloonAboveHead(balloon);
+        else
+            PlaceBalloonBesideHead(balloon);
         balloon.AddBackground(Theme.Card with { CornerRadius = 20, EdgeHeight = 0 });
         balloon.AddText(new LocalizedText(TextTables.Store, GetDescriptionKey(GroupVisualData)), Theme.CardName with { FontSize = 16 })
             .FillParent(Theme.SpacingS);
         speechBalloon = balloon.AddScaleTransition();
+    }
+
+    void PlaceBalloonBesideHead(SceneObject balloon)
+    {
+        const float distanceFromShopkeeper = 62, distanceFromTop = WallOffset + 66;
+        var middleOfBalloon = shopStyle.ShopkeeperOffset + BalloonWidth / 2 + distanceFromShopkeeper;
+        balloon.PinAt(Anchor.Top, size: new(BalloonWidth, 72), offset: new(middleOfBalloon, -distanceFromTop));
+    }
+
+    /// <summary>Places the balloon in front of the awning, below the sign with the shop's name.</summary>
+    void PlaceBalloonAboveHead(SceneObject balloon)
+    {
+        const float width = 176, distanceFromTop = SignHeight + 4;
+        balloon.PinAt(Anchor.Top, size: new(width, 60), offset: new(shopStyle.ShopkeeperOffset - 24, -distanceFromTop));
     }
 
     /// <summary>Builds the striped awning above the counter. Its strips have two colours in turn.</summary>

@@ -142,11 +142,9 @@ public sealed partial class StoreGroup : Component
         if (expression == shopkeeper.currentExpression)
             return;
 
-        // a small movement connects the two pictures
+        // the picture ends at the counter, so the shopkeeper stretches instead of hopping
         if (expression == ExpressionType.HAPPY)
-            shopkeeper.Object.TweenCheering(hopCount: 5, height: 12, stretch: 0);
-        else
-            shopkeeper.Object.PlayTapFeedback();
+            shopkeeper.Object.TweenCheering(hopCount: 5, height: 0, stretch: 0.06f);
         shopkeeper.FillCharacter(shopStyle.Shopkeeper, expression).Forget();
     }
 

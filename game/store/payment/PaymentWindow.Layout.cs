@@ -76,6 +76,7 @@ partial class PaymentWindow
             created.BuildProgressDots(readerBody);
             created.BuildPaidTick(readerBody);
 
+            created.windowObject = window;
             created.windowTransition = root.AddWindowTransition(window, cardReader).AddWindowSounds();
             created.windowTransition.Show();
         });

@@ -10,8 +10,11 @@ public sealed partial class PaymentWindow : Component
     const int DotCount = 3;
     const float MoveSeconds = 0.45f, DotSeconds = 0.32f, ReadingSeconds = 1.1f, VeilSeconds = 0.18f;
 
-    /// <summary>The longest time for which the game stays dark after a payment.</summary>
+    /// <summary>The longest time for which the card reader stays after a payment.</summary>
     const float MaxDeliverySeconds = 3;
+
+    /// <summary>In this time, the popup with the goods replaces the one with the offer. The card reader covers this.</summary>
+    const float PopupChangeSeconds = 0.3f;
 
     readonly TaskCompletionSource<bool> decision = new();
     readonly Listeners listeners = new();
@@ -26,7 +29,9 @@ public sealed partial class PaymentWindow : Component
     /// <summary>Darkens the game behind the card reader.</summary>
     public CanvasGroupTransition veilTransition = null!;
 
-    bool isPaid;
+    /// <summary>The counter with the card reader.</summary>
+    SceneObject windowObject = null!;
+    bool isPaid, isLeaving;
 
     /// <summary>A task that ends when the player has decided. Its result is true if the player pays.</summary>
     public Task<bool> PaymentConfirmedByPlayer => decision.Task;
@@ -96,16 +101,34 @@ public sealed partial class PaymentWindow : Component
     public void Close()
     {
         decision.TrySetResult(false);
-        windowTransition.Hide();
         if (!isPaid)
         {
+            windowTransition.Hide();
             RemoveVeil();
             return;
         }
 
-        // the game must not light up for the moment until a popup shows the goods, or that they couldn't be delivered
-        listeners.Add<OnPurchaseDelivered>(_ => RemoveVeil()).Add<TriggerOpenPopup>(_ => RemoveVeil());
-        CallLater(MaxDeliverySeconds, RemoveVeil);
+        // the card reader stays until a popup shows the goods, or that they couldn't be delivered
+        listeners.Add<OnPurchaseDelivered>(_ => LeaveAfterPopupChange()).Add<TriggerOpenPopup>(_ => LeaveAfterPopupChange());
+        CallLater(MaxDeliverySeconds, LeaveAfterPopupChange);
+    }
+
+    void LeaveAfterPopupChange()
+    {
+        if (isLeaving)
+            return;
+
+        isLeaving = true;
+        CallLater(PopupChangeSeconds, LowerWindow);
+    }
+
+    /// <summary>Moves the counter with the card reader down until it has left the screen.</summary>
+    void LowerWindow()
+    {
+        var start = windowObject.LocalPosition;
+        var windowHeight = windowObject.Rect!.Size.Y;
+        windowObject.TweenLocalPosition(start - new Vector3(0, windowHeight, 0), 0.3f, Ease.QuadIn, unscaled: true);
+        RemoveVeil();
     }
 
     void RemoveVeil()

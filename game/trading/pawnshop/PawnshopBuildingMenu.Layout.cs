@@ -80,7 +80,8 @@ partial class PawnshopBuildingMenu
     /// <summary>Builds the message that explains the pawnshop while its counter is empty.</summary>
     static GroupTransition BuildEmptyCounterMessage(SceneObject page)
     {
-        var sign = page.AddChild("invitation").PinAt(Anchor.Top, size: new(520, 48), offset: new(0, -150));
+        // below the cushions and above the drawer, where it covers neither the window nor the buyers
+        var sign = page.AddChild("invitation").PinAt(Anchor.BottomLeft, size: new(480, 44), offset: new(Theme.SpacingL, 210));
         sign.AddBackground(Theme.Pill);
         sign.AddText(new LocalizedText(TextTables.Pawnshop, "empty_counter"), Theme.TextOnGlass).FillParent(Theme.SpacingS);
         return sign.AddScaleTransition();

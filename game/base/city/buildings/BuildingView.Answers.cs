@@ -56,6 +56,14 @@ public partial class BuildingView
     /// <summary>Returns the player to the city. Popups wait for two seconds or until a tap, so that they don't hide the changed building.</summary>
     void ReturnToCityWithoutPopups()
     {
+        // the page about a new level opens at once, because it would interrupt the player later
+        var hasNewLevel = GameData.Get<RuntimeTopHudScriptable>().Data.levelBeforePresentation is not null;
+        if (hasNewLevel)
+        {
+            ReturnToCity();
+            return;
+        }
+
         var popupBlocker = World.GetSingleton<BuildingChangePopupBlocker>();
         popupBlocker.BlockEndSecondsSinceGameStart = World.Time.ScaledSeconds + SecondsBeforePopups;
         ReturnToCity();

@@ -4,13 +4,14 @@ namespace Vantor.UI;
 /// <param name="Name">The end of the names of the shop's 3D models.</param>
 /// <param name="ShopkeeperOffset">The shopkeeper's distance from the middle of the shop.</param>
 /// <param name="SteamOffset">The position of a steaming cup on the counter, or null if there is none.</param>
+/// <param name="SpeaksAboveHead">True if the speech balloon is above the shopkeeper's head. Beside it, it would cover an important part of the shop.</param>
 public sealed record ShopStyle(string Name, CharacterType Shopkeeper, string AwningColour, string StripeColour,
-    float ShopkeeperOffset = 0, float? SteamOffset = null)
+    float ShopkeeperOffset = 0, float? SteamOffset = null, bool SpeaksAboveHead = false)
 {
     static readonly Dictionary<string, ShopStyle> stylesByName = new ShopStyle[]
     {
         new("HCGroup", CharacterType.KAITLYN, "F4BE4A", "FFF6E0"),
-        new("SCGroup", CharacterType.EDGAR, "3C6E55", "F4E6C8", -190),
+        new("SCGroup", CharacterType.EDGAR, "3C6E55", "F4E6C8", -190, SpeaksAboveHead: true),
         new("ENERGYGroup", CharacterType.CRISTOPHER, "3BA7A0", "FFF3DC", SteamOffset: -195),
         new("boxes", CharacterType.ZAIRE, "E2574C", "FFF6E0"),
         new("power_ups", CharacterType.SARAH, "5E2A2A", "F4D9A8"),

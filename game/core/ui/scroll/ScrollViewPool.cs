@@ -35,6 +35,9 @@ public abstract class ScrollViewPool<TItem, TContext> : Component where TContext
         }
     }
 
+    /// <summary>Removes a single cell. Call <see cref="UpdateContents"/> afterwards, without its item. The other cells then keep their items.</summary>
+    public void RemoveCell(ScrollViewItemCell<TItem, TContext> cell) => cellPool.Despawn(cell);
+
     /// <summary>Scrolls until an item is visible.</summary>
     public void JumpTo(int index) => scrollView.BringChildIntoView(cellPool[index].Rect);
 

@@ -32,7 +32,7 @@ public sealed class PortraitTests : UiTest
         Assert.True(person.characterFaceIcon!.Object.IsActiveSelf);
         Assert.NotEmpty(person.characterName!.Content);
 
-        // when the happy face has faded out, only the neutral one is still loaded, and must be released with the character
+        // when the neutral face has replaced the happy one, only the neutral one is still loaded, and must be released with the character
         StepWorld(30);
         Assert.Equal(1, World.Assets.UnreleasedHandleCount);
         person.Destroy();
