@@ -55,8 +55,8 @@ public class RewardsController : Component
     readonly List<ParticleRewardData> newRewards = [];
     int framesUntilQueued;
 
-    /// <summary>Rewards whose animation starts in one of the next frames, with the screen position at which it starts.</summary>
-    readonly Queue<(ParticleRewardData Reward, Vector3 Start)> queuedAnimations = [];
+    /// <summary>Rewards whose animation starts in one of the next frames, with the screen position at which it starts, and its size compared with usual rewards.</summary>
+    readonly Queue<(ParticleRewardData Reward, Vector3 Start, float Scale)> queuedAnimations = [];
 
     /// <summary>The start position, time and row count of the last rewards. Others that follow soon from the same place appear above them.</summary>
     (Vector3 Start, double Time, int RowCount) lastRows = (default, double.MinValue, 0);
@@ -71,6 +71,9 @@ public class RewardsController : Component
 
     /// <summary>When the rewards that come from <see cref="nextStartPoint"/> begin to fly.</summary>
     double nextStartPointTime;
+
+    /// <summary>How much larger than usual the rewards from <see cref="nextStartPoint"/> appear.</summary>
+    float nextScale = 1;
 
     /// <summary>The point in the 3D world from which the last rewards came, or null. Their icons and texts stay at this point when the view moves.</summary>
     Vector3? followedPoint;
@@ -128,6 +131,7 @@ public class RewardsController : Component
     {
         nextStartPoint = e.position;
         nextStartPointTime = World.Time.UnscaledSeconds + e.delaySeconds;
+        nextScale = e.scale;
     }
 
     void SetStartCards(TriggerRewardStartCards e)
@@ -221,7 +225,7 @@ public class RewardsController : Component
     void StartQueuedAnimations()
     {
         for (var count = 0; count < MaxStartsPerFrame && queuedAnimations.TryDequeue(out var next); count++)
-            CreateRewardParticle(next.Reward, next.Start);
+            CreateRewardParticle(next.Reward, next.Start, next.Scale);
     }
 
     /// <summary>Queues the animations of the new rewards when enough frames have passed for all rewards of the same server response to arrive.</summary>
@@ -299,6 +303,7 @@ public class RewardsController : Component
 
         newRewards.Clear();
         nextStartPoint = null;
+        nextScale = 1;
         startCards = null;
     }
 
@@ -369,7 +374,7 @@ public class RewardsController : Component
             for (var column = 0; column < rows[row].Length; column++)
             {
                 var distanceFromMiddle = (column - middleColumn) * RewardSpacing * PixelsPerUnit;
-                queuedAnimations.Enqueue((rows[row][column], new(middleX + distanceFromMiddle, y, 0)));
+                queuedAnimations.Enqueue((rows[row][column], new(middleX + distanceFromMiddle, y, 0), nextScale));
             }
         }
 
@@ -413,11 +418,15 @@ public class RewardsController : Component
         return Math.Clamp(position, MathF.Min(margin, middle), MathF.Max(screenLength - margin, middle));
     }
 
-    void ShowFloatingText(PooledTemplate<TextualFeedbackFX> template, string text, Vector3 position, Colour colour) =>
-        template.Take(effectLayer).InitializeAndPlay(text, position, colour);
+    void ShowFloatingText(PooledTemplate<TextualFeedbackFX> template, string text, Vector3 position, Colour colour, float scale = 1)
+    {
+        var effect = template.Take(effectLayer);
+        effect.Object.LocalScale = new(scale);
+        effect.InitializeAndPlay(text, position, colour);
+    }
 
     /// <summary>Starts the animation of a reward: its icons fly to the balance, and a text shows the amount. Does nothing if there is no target.</summary>
-    void CreateRewardParticle(ParticleRewardData reward, Vector3 start)
+    void CreateRewardParticle(ParticleRewardData reward, Vector3 start, float scale)
     {
         var target = GetTargetPosition(reward);
         if (target is null)
@@ -431,14 +440,14 @@ public class RewardsController : Component
         if (IsBalanceHiddenByAuction(reward))
             EndParticleMovement(reward);
         else
-            StartFlyingIcons(reward, start, new Vector3(target.Value, 0));
+            StartFlyingIcons(reward, start, new Vector3(target.Value, 0), scale);
 
         var gain = reward.rewardValueData;
         if (reward.showText)
         {
             var icon = HelperConvertAndFormat.GetTextIcon(gain.rewardSubType);
             var amount = $"{icon} +{HelperConvertAndFormat.FormatNumber(gain.value)}";
-            ShowFloatingText(UI.Kit.EffectFactory.FloatingAmountTemplate, amount, start, amountColour);
+            ShowFloatingText(UI.Kit.EffectFactory.FloatingAmountTemplate, amount, start, amountColour, scale);
         }
 
         if (gain.rewardSubType == CurrencyType.SOCIAL_COIN)
@@ -452,9 +461,10 @@ public class RewardsController : Component
         && FindOrShowBalance(reward.rewardValueData.rewardSubType) is not { IsActiveInHierarchy: true };
 
     /// <summary>Makes the icons of a reward fly to the balance, which is updated when the first one arrives.</summary>
-    void StartFlyingIcons(ParticleRewardData reward, Vector3 start, Vector3 target)
+    void StartFlyingIcons(ParticleRewardData reward, Vector3 start, Vector3 target, float scale)
     {
         var burst = burstPool.Take(effectLayer);
+        burst.burstScale = scale;
         burst.Object.Position = start;
 
         var picture = reward.picture ?? Icons.Get(GetIconName(reward));

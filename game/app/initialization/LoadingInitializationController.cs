@@ -6,6 +6,9 @@ public class LoadingInitializationController : Component
     const float SECONDS_TO_DISABLE_BAR = 0.3f;
     const float SECONDS_TO_SHOW_WAITING = 4;
 
+    /// <summary>Minimum number of seconds for which a text stays below the progress bar, so that the player can read it.</summary>
+    const float MinTextSeconds = 1.1f;
+
     /// <summary>Seconds in which the bar fills up at the end. The city needs at least this time to load.</summary>
     const float SecondsToFillBar = 1.5f;
 
@@ -18,6 +21,11 @@ public class LoadingInitializationController : Component
     public readonly CallbackList OnInitializationComplete = new();
 
     int shownGroupCount = -1;
+
+    /// <summary>The key of the text that appears below the progress bar as soon as the player has read the previous one.</summary>
+    string nextTextKey = "";
+    string shownTextKey = "";
+    double textTime = double.MinValue;
     InitializableSystemGroup? reportedLateGroup;
 
     /// <summary>True when all groups of initialisation systems are complete.</summary>
@@ -33,6 +41,7 @@ public class LoadingInitializationController : Component
 
     protected override void OnStep()
     {
+        ShowNextText();
         if (hasCompleted)
             return;
 
@@ -50,7 +59,8 @@ public class LoadingInitializationController : Component
 
     void CompleteInitialization()
     {
-        ShowProgress(initializationGroups.Length, groupTextKey: "");
+        // the last text stays while the city loads
+        ShowProgress(initializationGroups.Length, nextTextKey);
         hasCompleted = true;
 
         // the progress bar stays visible until the city is loaded
@@ -58,6 +68,30 @@ public class LoadingInitializationController : Component
 
         // lets GameInitializationFlowController load the city
         OnInitializationComplete.Invoke();
+    }
+
+    /// <summary>Shows the progress bar again while the game loads its data anew.</summary>
+    /// <param name="textKey">The key of the text that says what the game is loading.</param>
+    /// <param name="progress">From 0 to 1.</param>
+    public void ShowRestartProgress(string textKey, float progress)
+    {
+        if (!loadingBar.Object.IsActiveInHierarchy)
+        {
+            loadingBar.ResetBar();
+            loadingBar.SetActiveBar(true);
+            loadingBar.Object.GetInParents<CanvasGroup>()?.TweenAlpha(1, SECONDS_TO_DISABLE_BAR);
+        }
+
+        nextTextKey = textKey;
+        loadingBar.SetTargetFillValue(progress);
+        ShowPercent(progress);
+    }
+
+    /// <summary>Fills the progress bar while the city loads after a restart, and then hides the bar.</summary>
+    public void FinishRestartProgress()
+    {
+        EventManager.Instance.AddListenerOnce<OnSceneLoaded>(_ => FadeOutBar());
+        FillBarWhileCityLoads();
     }
 
     void FadeOutBar()
@@ -72,14 +106,30 @@ public class LoadingInitializationController : Component
         supportButton.SetActive(false);
     }
 
-    /// <param name="groupTextKey">The key of the text that says what the game is loading, or an empty string for no text.</param>
+    /// <summary>Shows the text for what the game is loading now, if the previous one has been visible for long enough.</summary>
+    void ShowNextText()
+    {
+        var isPreviousTextRead = World.Time.UnscaledSeconds - textTime >= MinTextSeconds;
+        if (nextTextKey != shownTextKey && isPreviousTextRead)
+            ShowText(nextTextKey);
+    }
+
+    void ShowText(string key)
+    {
+        nextTextKey = key;
+        shownTextKey = key;
+        textTime = World.Time.UnscaledSeconds;
+        groupNameText.Content = StringTables.Get(TextTables.StartUp, key);
+    }
+
+    /// <param name="groupTextKey">The key of the text that says what the game is loading.</param>
     void ShowProgress(int completeGroupCount, string groupTextKey)
     {
         if (completeGroupCount == shownGroupCount)
             return;
 
         shownGroupCount = completeGroupCount;
-        groupNameText.Content = groupTextKey.Length == 0 ? "" : StringTables.Get(TextTables.StartUp, groupTextKey);
+        nextTextKey = groupTextKey;
         if (completeGroupCount == initializationGroups.Length)
         {
             FillBarWhileCityLoads();
@@ -134,6 +184,6 @@ public class LoadingInitializationController : Component
             return;
 
         reportedLateGroup = group;
-        groupNameText.Content = StringTables.Get(TextTables.StartUp, "start_waiting");
+        ShowText("start_waiting");
     }
 }

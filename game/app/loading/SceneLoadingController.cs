@@ -11,8 +11,11 @@ public class SceneLoadingController : Component
     /// <summary>Seconds that the game waits before it hides the city, so that open popups can close first.</summary>
     const float PopupCloseSeconds = 0.2f;
 
-    /// <summary>Seconds between the loading of a scene and the event that reports the scene as ready.</summary>
-    const float SceneSettleSeconds = 1;
+    /// <summary>Seconds between the loading of the first scene and the event that reports it as ready. The progress bar fills up meanwhile.</summary>
+    const float FirstSceneSettleSeconds = 1;
+
+    /// <summary>The same for all other scenes. The loading screen stays closed for a moment, so that it doesn't seem to flicker.</summary>
+    const float SceneSettleSeconds = 0.3f;
 
     /// <summary>Seconds for which the loading screen stays after a scene was reported as ready, so that the scene can be drawn first.</summary>
     const float FirstFrameSeconds = 0.1f;
@@ -71,7 +74,7 @@ public class SceneLoadingController : Component
 
     async Task LoadOrShowCityAgain(TriggerLoadScene command)
     {
-        await Wait.Seconds(DELAY_SECONDS);
+        await WaitUntilScreenIsCovered(command);
         if (IsDestroyed || IsCancelledByReset(command))
             return;
 
@@ -91,7 +94,7 @@ public class SceneLoadingController : Component
 
         await HelperCore.WaitAtLeastOneFrame();
         MakeSceneActive(command.sceneName);
-        await Wait.Seconds(SceneSettleSeconds);
+        await Wait.Seconds(command.isFirstLoad ? FirstSceneSettleSeconds : SceneSettleSeconds);
         if (IsDestroyed)
             return;
 
@@ -100,6 +103,14 @@ public class SceneLoadingController : Component
         command.TriggerOnCompleteOperation(succeeded: true);
         Send(new OnSceneLoaded(command.sceneName, command.isFirstLoad));
         await Wait.Seconds(FirstFrameSeconds);
+    }
+
+    /// <summary>Gives the loading screen time to cover the screen. Doesn't wait if it has already been shown for long enough.</summary>
+    Task WaitUntilScreenIsCovered(TriggerSceneBase command)
+    {
+        var secondsShown = World.Scenes.Find<UILoadingScreen>()?.GetSecondsShown(command.loadingScreenType) ?? 0;
+        var secondsLeft = DELAY_SECONDS - secondsShown;
+        return secondsLeft > 0 ? Wait.Seconds(secondsLeft) : Task.CompletedTask;
     }
 
     /// <summary>Returns whether the game is being restarted, and the scene doesn't belong to the restart.</summary>
@@ -176,7 +187,7 @@ public class SceneLoadingController : Component
         HelperCore.StartLoading(command.loadingScreenType);
         try
         {
-            await Wait.Seconds(DELAY_SECONDS);
+            await WaitUntilScreenIsCovered(command);
             if (ShouldKeepCity(command))
                 await HideCity();
             else

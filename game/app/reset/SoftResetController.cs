@@ -10,6 +10,9 @@ public class SoftResetController : Component
     /// <summary>An inactive object that restarts the whole game when it is activated.</summary>
     public SceneObject completeReseter = null!;
 
+    /// <summary>Shows the progress bar. Null if the loading scene no longer exists.</summary>
+    LoadingInitializationController? LoadingProgress => World.Scenes.Find<LoadingInitializationController>();
+
     protected override void OnStarted() => CheckResetType();
 
     /// <summary>Starts the soft reset, which is quicker, if that is possible. Otherwise, starts the complete one.</summary>
@@ -38,6 +41,7 @@ public class SoftResetController : Component
         try
         {
             await CloseCity();
+            LoadingProgress?.ShowRestartProgress("start_settings", progress: 0);
             await Wait.Milliseconds(MillisecondsBeforeDataReset);
             StopIfNewerResetHasStarted();
 
@@ -113,10 +117,10 @@ public class SoftResetController : Component
 
     /// <summary>Returns whether everything was loaded. Stops at the first system that fails.</summary>
     async Task<bool> ReloadSettingsAndPlayer() =>
-        await ReInitializeSystem<InitializeScriptableDatabasesSystem>()
-        && await ReInitializeSystem<SaveGameController>()
-        && await ReInitializeSystem<InitializePlayerDataStructureSystem>()
-        && await ReInitializeSystem<PreloadScriptablesController>();
+        await ReInitializeSystem<InitializeScriptableDatabasesSystem>("start_settings", progress: 0)
+        && await ReInitializeSystem<SaveGameController>("start_player", progress: 0.2f)
+        && await ReInitializeSystem<InitializePlayerDataStructureSystem>("start_things", progress: 0.4f)
+        && await ReInitializeSystem<PreloadScriptablesController>("start_city", progress: 0.6f);
 
     /// <summary>Replaces the scene of this reset by the city, and then opens another scene if a feature requires that.</summary>
     async Task OpenCityAgain()
@@ -129,6 +133,7 @@ public class SoftResetController : Component
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerUnloadScene(GameSceneNames.GameRestart));
 
+        LoadingProgress?.FinishRestartProgress();
         var loadCity = new TriggerLoadScene(GameSceneNames.City, LoadSceneMode.Additive, isFirstLoad: true);
         Send(loadCity);
         await loadCity.Task;
@@ -155,8 +160,11 @@ public class SoftResetController : Component
 
     /// <summary>Runs an initialisation system again, and returns whether it succeeded. If the system shows an error screen, waits until the player restarts
     /// the game.</summary>
-    async Task<bool> ReInitializeSystem<T>() where T : InitializationSystem
+    /// <param name="textKey">The key of the text that is shown below the progress bar.</param>
+    /// <param name="progress">The progress of the restart before this system, from 0 to 1.</param>
+    async Task<bool> ReInitializeSystem<T>(string textKey, float progress) where T : InitializationSystem
     {
+        LoadingProgress?.ShowRestartProgress(textKey, progress);
         var system = World.Scenes.Find<T>()!;
         system.DoInitialization();
         while (!system.initializationState.Data.hasCompletedInitialization)

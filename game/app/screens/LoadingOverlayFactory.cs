@@ -20,7 +20,7 @@ public static class LoadingOverlayFactory
         {
             var overlays = screen.dictionaryLoadingScreen;
             overlays[LoadingScreenType.FULL_SCREEN] = new(AddTownOverlay(layer, screen));
-            overlays[LoadingScreenType.MINIMAL] = new(AddWaitingOverlay(layer));
+            overlays[LoadingScreenType.MINIMAL] = new(AddWaitingOverlay(layer, screen));
             overlays[LoadingScreenType.INTERN_AUCTION] = new(AddIconOverlay(layer, "auction hall", Theme.CurtainNight, icon: "hammer_dark"));
             overlays[LoadingScreenType.FADE_TRANSITION] = new(AddFadingOverlay(layer, "fade", Theme.CurtainNight));
             overlays[LoadingScreenType.SCENE_AUCTION] = CreateDoor(layer, "auction door");
@@ -68,7 +68,7 @@ public static class LoadingOverlayFactory
     }
 
     /// <summary>Creates a spinner that appears if the player has to wait for some time. It is hidden at first.</summary>
-    static DelayedOverlayTransition AddWaitingOverlay(SceneObject layer)
+    static DelayedOverlayTransition AddWaitingOverlay(SceneObject layer, UILoadingScreen screen)
     {
         var cover = AddFullScreenObject(layer, "waiting");
         var content = AddFullScreenObject(cover, "content");
@@ -83,8 +83,8 @@ public static class LoadingOverlayFactory
             overlay.content = content;
             overlay.canvasGroup = group;
 
-            // the spinner waits until no more rewards fly over the screen, and until the player has paid
-            overlay.shouldRestartDelay = () =>
+            // the spinner waits until no more rewards fly over the screen, and until the player has paid. The picture of the town has its own spinner
+            overlay.shouldRestartDelay = () => screen.IsShow(LoadingScreenType.FULL_SCREEN) ||
                 layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null || layer.World.Scenes.Find<PaymentWindow>() is not null;
         });
         transition.SetState(doEnable: false);

@@ -17,6 +17,14 @@ public sealed class RandomItemPictures : Component
     Image[] images = [];
     float secondsVisible;
 
+    /// <summary>For each picture, the value of <see cref="secondsVisible"/> when it was loaded.</summary>
+    readonly float[] loadTimes = new float[picturePlacements.Length];
+
+    /// <summary>Moves the door. Null if the door always stays.</summary>
+    CurtainTransition? movement;
+
+    bool IsDoorOpening => movement is { hasEntered: false };
+
     public static void AddPicturesToLoadingScreenDoor(SceneObject door) => door.Add<RandomItemPictures>(pictures =>
         pictures.images = Array.ConvertAll(picturePlacements, placement => AddImage(door, placement.Position, placement.Size, placement.Angle)));
 
@@ -38,7 +46,7 @@ public sealed class RandomItemPictures : Component
     {
         secondsVisible += World.Time.UnscaledDeltaSeconds;
         LetPicturesSwing();
-        LetPicturesAppear();
+        PlacePictures();
     }
 
     /// <summary>Lets the pictures swing, as if they hung on the door. They swing most when it has just appeared.</summary>
@@ -62,16 +70,29 @@ public sealed class RandomItemPictures : Component
         return door.Height > door.Width ? enlargementInTallWindow : 1;
     }
 
-    /// <summary>Lets one picture after another pop up, so that the player has something to discover while the door is closed.</summary>
-    void LetPicturesAppear()
+    /// <summary>Places the pictures so that none is cut off by the edge of the door, which can be narrow.</summary>
+    void PlacePictures()
     {
-        const float secondsUntilFirst = 0.25f, secondsBetween = 0.13f, popSeconds = 0.3f;
         for (var index = 0; index < images.Length; index++)
         {
-            var secondsSinceStart = secondsVisible - secondsUntilFirst - index * secondsBetween;
-            var progress = Ease.BackOut.GetProgress(Math.Clamp(secondsSinceStart / popSeconds, 0, 1));
-            images[index].Object.LocalScale = new(progress * GetEnlargement(Rect));
+            var (position, size, _) = picturePlacements[index];
+            var scale = GetEnlargement(Rect);
+            images[index].Object.LocalScale = new(scale * GetGrowth(index));
+
+            // a picture needs more space when it swings
+            var margin = size * scale * 0.6f;
+            var x = position.X * Rect.Width;
+            var visibleX = Math.Clamp(x, margin, MathF.Max(margin, Rect.Width - margin));
+            images[index].Rect.AnchoredPosition = new(visibleX - x, 0);
         }
+    }
+
+    /// <summary>Returns 1 for a picture that came down with the door. One that was loaded later grows from 0 to 1.</summary>
+    float GetGrowth(int index)
+    {
+        const float lateSeconds = 0.2f, growthSeconds = 0.25f;
+        var loadTime = loadTimes[index];
+        return loadTime < lateSeconds ? 1 : Ease.BackOut.GetProgress(Math.Clamp((secondsVisible - loadTime) / growthSeconds, 0, 1));
     }
 
     protected override void OnEnabled()
@@ -79,19 +100,24 @@ public sealed class RandomItemPictures : Component
         secondsVisible = 0;
         foreach (var image in images)
             image.Picture = null;
-        foreach (var (image, item) in images.Zip(GameData.Items.items.Shuffle()))
-            ShowPicture(image, item.Data.GetIconAddressableID()).Forget();
+        movement = Object.GetInParents<CurtainTransition>();
+        var index = 0;
+        foreach (var item in GameData.Items.items.Shuffle().Take(images.Length))
+            ShowPicture(index++, item.Data.GetIconAddressableID()).Forget();
     }
 
-    async Task ShowPicture(Image image, string address)
+    async Task ShowPicture(int index, string address)
     {
         var asset = new AddressableAsset<Picture>(address);
         pictureAssets.Add(asset);
         var picture = await asset.Load();
 
         var isDoorStillVisible = pictureAssets.Contains(asset);
-        if (isDoorStillVisible && picture is not null)
-            image.Picture = picture;
+        if (!isDoorStillVisible || IsDoorOpening || picture is null)
+            return;
+
+        images[index].Picture = picture;
+        loadTimes[index] = secondsVisible;
     }
 
     protected override void OnDisabled()

@@ -104,6 +104,14 @@ public class UINetworkError : Component
         CloseAllErrors();
         // restarts a game server that doesn't respond, because otherwise the game couldn't start again
         World.Scenes.Find<LocalServer>()?.RestartIfNotResponding().Forget();
+        World.Routines.Start(RestartWhenMessageIsClosed());
+    }
+
+    /// <summary>Restarts the game when the message has left the screen, because it would otherwise lie on top of the loading screen.</summary>
+    static IEnumerator RestartWhenMessageIsClosed()
+    {
+        const float closingSeconds = 0.3f;
+        yield return new WaitRealSeconds(closingSeconds);
         HelperCore.ResetGame();
     }
 

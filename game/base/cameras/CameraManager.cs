@@ -172,9 +172,10 @@ public class CameraManager : Component
         activeSecondaryVirtualCamera = request.secondaryVirtualCamera;
         if (activeSecondaryVirtualCamera is { } newCamera)
         {
-            newCamera.Object.SetActive(true);
+            // a building's camera needs this position when it is activated and chooses its place
             if (request.screenOffset is { } screenPosition)
                 newCamera.TargetScreenPosition = screenPosition;
+            newCamera.Object.SetActive(true);
         }
 
         try

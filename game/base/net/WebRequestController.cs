@@ -42,6 +42,12 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     bool allowSimultaneousRequests;
     bool isReloadingState;
 
+    /// <summary>True while the message about a refused request waits until a room is loaded again.</summary>
+    bool isRefusalMessagePending;
+
+    /// <summary>True while the player reads that a request was refused, or will read it soon.</summary>
+    public bool IsRefusalMessageOpen => isRefusalMessagePending || GameData.Pages.IsTopPopup(GenericErrorPopup.PageName);
+
     /// <summary>True if no request is being sent.</summary>
     public bool IsIdle => dispatchers == 0;
 
@@ -264,12 +270,40 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     }
 
     /// <summary>Tells the player that the server has refused a request.</summary>
-    static void ReportRefusal(TriggerWebRequest request)
+    void ReportRefusal(TriggerWebRequest request)
     {
         // several refused requests share one popup, until the player closes it
-        if (!GameData.Pages.IsTopPopup(GenericErrorPopup.PageName))
-            Dispatch(new TriggerOpenPopup(GenericErrorPopup.PageName));
+        if (!IsRefusalMessageOpen)
+        {
+            var isInsideBuilding = World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isSceneInsideBuilding);
+            if (isInsideBuilding)
+                StartRoutine(OpenRefusalMessageInRoom());
+            else
+                OpenRefusalMessage();
+        }
+
         Dispatch(new OnRequestRefused(GetActionName(request)));
+    }
+
+    static void OpenRefusalMessage() => Dispatch(new TriggerOpenPopup(GenericErrorPopup.PageName));
+
+    /// <summary>Opens the message when the room has created its pages anew, because a loading screen covers the room until then.</summary>
+    IEnumerator OpenRefusalMessageInRoom()
+    {
+        const float secondsUntilLoadingStarts = 0.2f, openingSeconds = 0.4f;
+        isRefusalMessagePending = true;
+        try
+        {
+            yield return new WaitRealSeconds(secondsUntilLoadingStarts);
+            yield return new WaitWhile(() => World.Scenes.Find<UILoadingScreen>()?.IsShow(UILoadingScreen.LoadingScreenType.GATE_TRANSITION) == true);
+            yield return new WaitRealSeconds(openingSeconds);
+        }
+        finally
+        {
+            isRefusalMessagePending = false;
+        }
+
+        OpenRefusalMessage();
     }
 
     /// <summary>Gives the response to the request's sender. If the server hasn't answered, also loads the game state again.</summary>

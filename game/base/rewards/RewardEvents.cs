@@ -54,7 +54,8 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
 /// <summary>Sets where the next flying rewards start. The position is used once, and expires after a few seconds.</summary>
 /// <param name="position">The position in world coordinates.</param>
 /// <param name="delaySeconds">How long the rewards wait before they begin to fly.</param>
-public record TriggerRewardStartPosition(Vector3 position, float delaySeconds = 0) : GameEvent;
+/// <param name="scale">How much larger than usual the rewards appear, for a place between many other things.</param>
+public record TriggerRewardStartPosition(Vector3 position, float delaySeconds = 0, float scale = 1) : GameEvent;
 
 /// <summary>
 /// Sets the position from which the next rewards fly, in screen coordinates. It expires after a few seconds, because the player's action may bring no reward.

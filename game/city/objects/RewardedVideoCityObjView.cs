@@ -8,6 +8,9 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     /// <summary>Seconds in which the gift comes down, and in which its parachute then collapses. The sign appears afterwards.</summary>
     public const float LandingSeconds = 2.8f, ParachuteCollapseSeconds = 0.7f;
 
+    /// <summary>Seconds in which the ad leaves the screen after its end, and in which the gift then swells before it opens.</summary>
+    const float AdClosingSeconds = 0.4f, SwellSeconds = 0.35f;
+
     /// <summary>Distance in UI units by which the gift's sign is moved to the left, so that it doesn't overlap the signs of a nearby kiosk.</summary>
     const float SignOffset = 24;
 
@@ -140,11 +143,27 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
     }
 
-    /// <summary>Removes the gift. The player has already received its content after watching the ad.</summary>
+    /// <summary>Opens the gift as soon as the ad has left the screen. The player has already received the rewards, which now fly out of the gift.</summary>
     public void CollectRewards()
     {
         GameData.City.ResetSelectedInteractableObj();
         HideSign();
+        canWatch = false;
+
+        const float rewardScale = 1.8f;
+        var aboveGift = Object.Position + new Vector3(0, 1.5f, 0);
+        Send(new TriggerRewardStartPosition(aboveGift, AdClosingSeconds + SwellSeconds, rewardScale));
+        StartRoutine(OpenGift());
+    }
+
+    IEnumerator OpenGift()
+    {
+        yield return new WaitSeconds(AdClosingSeconds);
+
+        // the gift swells until it bursts
+        var gift = cityObjectComponent.Object;
+        gift.TweenScale(gift.LocalScale * 1.5f, SwellSeconds, Ease.BackOut);
+        yield return new WaitSeconds(SwellSeconds);
         cityObjController.DoEndObj();
     }
 

@@ -59,7 +59,7 @@ public class CityLoadSystem : Component
     }
 
     /// <summary>True while the player reads the error message, or does something that a restart must not interrupt, such as an auction.</summary>
-    static bool IsPlayerBusy => GameData.Pages.IsTopPopup(GenericErrorPopup.PageName) || IPopupBlocker.IsAnyActive;
+    static bool IsPlayerBusy => WebRequestController.Instance.IsRefusalMessageOpen || IPopupBlocker.IsAnyActive;
 
     /// <summary>
     /// Restarts the game if the server's data of the city differs from the local data, because further requests would be refused as well.

@@ -257,12 +257,23 @@ public partial class MinorUpgradeBuildingView : Component
             return;
 
         IsWaitingForServer = true;
+        LetRewardsComeFromBuilding();
         Send(new TriggerAudio(finishUpgradeSound));
         Send(new TriggerUpgradeMinorBuilding(UnconfirmedLevelCount));
     }
 
     /// <summary>Stops buying levels, and sends the bought ones to the server.</summary>
     public void SendBoughtLevels() => SendDoMinorUpgrade();
+
+    /// <summary>Lets the net worth for the new levels appear at the building, or at its picture if the page was opened inside the building. It would otherwise
+    /// cover the button that the player has just held.</summary>
+    void LetRewardsComeFromBuilding()
+    {
+        if (selectedBuilding.NullIfDestroyed() is { Object.IsActiveInHierarchy: true } building)
+            building.LetNextRewardsAppearHere();
+        else
+            Send(new TriggerNextRewardScreenPosition(nextLevelElement.Rect.WorldBounds.Centre));
+    }
 
     void StopBuyingLevels()
     {
@@ -373,6 +384,7 @@ public partial class MinorUpgradeBuildingView : Component
 
         minorUpgradesPending = true;
         IsWaitingForServer = true;
+        LetRewardsComeFromBuilding();
         Send(new TriggerAudio(finishUpgradeSound));
         Send(new TriggerUpgradeMinorBuilding(levelDiffToSlot));
         PlayBuildingEffectsBriefly();

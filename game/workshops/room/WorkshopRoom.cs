@@ -101,7 +101,10 @@ public sealed class WorkshopRoom : Component
     /// <summary>Builds the camera for the row of machines, and the one that is used while the player looks at a single machine.</summary>
     void BuildCameras()
     {
-        machineRowCamera = Object.AddCamera(style.CameraPosition, target: new(0, style.CameraTargetY, 0), fieldOfView: 34);
+        // in an upright window, the worker is also visible completely beside the machine in the middle
+        const float workerWidth = 1.3f;
+        machineRowCamera = MinVisibleWidthCamera.Build(Object, style.CameraPosition, target: new(0, style.CameraTargetY, 0),
+            minWidthAtTarget: MachineSpacing + workerWidth, fieldOfView: 34);
         closeCamera = Object.AddCamera(closeCameraPosition, closeCameraTarget, fieldOfView: 34);
         closeCamera.Priority = 20;
         closeCamera.BlendSeconds = CloseUpBlendSeconds;

@@ -31,7 +31,7 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
     const float BaseDistance = 15, DistancePerMetreOfHeight = 1.5f;
 
     /// <summary>The angles from which the camera can choose, in degrees.</summary>
-    static readonly float[] possibleSideAngles = [-33, 33, -20, 20, -46, 46, 0, -60, 60], possibleHeightAngles = [24, 33, 42, 50];
+    static readonly float[] possibleSideAngles = [-33, 33, -20, 20, -46, 46, 0], possibleHeightAngles = [24, 33, 42, 50];
 
     /// <summary>The areas of all objects near the building that can hide it.</summary>
     readonly List<Box3> neighbours = [];
@@ -61,7 +61,8 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
     {
         var building = Object.Parent!;
         var target = FollowedObject!.Position;
-        var distance = BaseDistance + buildingSize.Y * DistancePerMetreOfHeight;
+        var distance = GetDistance();
+        var turnDegrees = GetTurnTowardsScreenPosition();
         CollectNeighbours(building, target, distance);
         var frontPoints = GetFrontPoints(building);
 
@@ -75,13 +76,38 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
                 var cost = GetAngleCost(sideAngle, heightAngle) + GetHiddenCost(frontPoints, cameraPosition);
                 if (cost < lowestCost)
                 {
-                    bestDirection = direction;
+                    bestDirection = GetDirectionToCamera(building, sideAngle + turnDegrees, heightAngle);
                     lowestCost = cost;
                 }
             }
 
         Object.Position = target + bestDirection * distance;
         Object.Rotation = Maths.DirectionToRotation(-bestDirection);
+    }
+
+    float HalfHeightAtOneMetre => MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
+
+    static float GetAspectRatio(Vector2 screenSize) => screenSize.X / screenSize.Y;
+
+    /// <summary>Returns the distance at which the whole building is visible. On an upright screen, its width decides.</summary>
+    float GetDistance()
+    {
+        const float margin = 1.1f;
+        var usualDistance = BaseDistance + buildingSize.Y * DistancePerMetreOfHeight;
+        var visibleWidthAtOneMetre = 2 * HalfHeightAtOneMetre * GetAspectRatio(World.Ui.ScreenSizeInPixels);
+        var groundDiagonal = new Vector2(buildingSize.X, buildingSize.Z).Length();
+        return MathF.Max(usualDistance, groundDiagonal * margin / visibleWidthAtOneMetre);
+    }
+
+    /// <summary>
+    /// Returns by how many degrees the camera must turn around the building so that it still sees the chosen side when the building isn't in the middle of the
+    /// screen. To show the building further right, the camera moves to the left, and would otherwise see more of the left wall than of the front.
+    /// </summary>
+    float GetTurnTowardsScreenPosition()
+    {
+        var halfWidthAtOneMetre = HalfHeightAtOneMetre * GetAspectRatio(World.Ui.ScreenSizeInPixels);
+        var movementAtOneMetre = (TargetScreenPosition.X - 0.5f) * 2 * halfWidthAtOneMetre;
+        return MathF.Atan(movementAtOneMetre) * 180 / MathF.PI;
     }
 
     /// <summary>Returns nine points that are spread over the building's front. The camera should see as many of them as possible.</summary>

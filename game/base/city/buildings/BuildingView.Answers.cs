@@ -141,7 +141,7 @@ public partial class BuildingView
     }
 
     /// <summary>Makes the icons of the next rewards appear in front of this building. From there, they fly to the player's balances.</summary>
-    void LetNextRewardsAppearHere()
+    public void LetNextRewardsAppearHere()
     {
         var middle = (modelComponent?.height ?? 0) / 2;
         Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, middle, 0)));

@@ -38,12 +38,18 @@ public partial class NewInventory : Component
 
     const float WidthChangeSpeed = 14;
 
+    /// <summary>Seconds in which a drawer that was opened behind a loading screen gets its width. The loading screen still covers it then.</summary>
+    const float HiddenSeconds = 0.15f;
+
     readonly Listeners listeners = new();
 
     /// <summary>A copy of the player's inventory from the last time that the drawer's list was filled.</summary>
     readonly List<RuntimeItemData> listedItems = [];
     AnchoredRect? drawer;
     bool invetoryIsOpen;
+
+    /// <summary>Until this time, the drawer changes its width without an animation.</summary>
+    double hiddenUntil;
 
     /// <summary>The key under which the list's scroll position is stored for the next time that the player opens this page.</summary>
     string scrollPositionKey = "";
@@ -104,7 +110,8 @@ public partial class NewInventory : Component
             return;
 
         var difference = targetWidth - width;
-        var isAnimated = invetoryIsOpen && MathF.Abs(difference) > 1;
+        var isHidden = World.Time.UnscaledSeconds < hiddenUntil;
+        var isAnimated = invetoryIsOpen && !isHidden && MathF.Abs(difference) > 1;
         if (isAnimated)
             width += difference * MathF.Min(1, WidthChangeSpeed * World.Time.UnscaledDeltaSeconds);
         else
@@ -130,7 +137,18 @@ public partial class NewInventory : Component
 
         invetoryIsOpen = true;
         uiBasePage?.DoPageOpen(); // moves the drawer and its button upwards
+        if (World.Scenes.Find<UILoadingScreen>()?.IsShow(UILoadingScreen.LoadingScreenType.GATE_TRANSITION) == true)
+            SkipOpeningAnimation();
         UpdateButtonPicture();
+    }
+
+    /// <summary>Shows the drawer at its place at once, because the player can't see it yet.</summary>
+    void SkipOpeningAnimation()
+    {
+        hiddenUntil = World.Time.UnscaledSeconds + HiddenSeconds;
+        if (uiBasePage is UIPage page)
+            foreach (var transition in page.transitions)
+                transition.SkipAnimation();
     }
 
     /// <summary>Opens the drawer after a tap on an empty slot. If it is already open, a short animation draws attention to it.</summary>

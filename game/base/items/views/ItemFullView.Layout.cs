@@ -15,6 +15,7 @@ partial class ItemFullView
             var cards = view.AddCards(window);
             var close = window.AddCloseButton(view.Close);
             close.PinAt(Anchor.TopRight, size: new(54, 56), offset: new(-Theme.SpacingXL, -Theme.SpacingXL));
+            view.growthOrigin = cards.Add<GrowthOrigin>();
             view.itemInfoTransition = viewObject.AddWindowTransition(window, cards, isPanelOpaque: true).AddWindowSounds();
         });
     }

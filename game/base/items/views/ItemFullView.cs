@@ -7,6 +7,8 @@ public partial class ItemFullView : Component
     public ItemLoreView itemLoreView = null!;
     public GroupTransition itemInfoTransition = null!;
 
+    GrowthOrigin growthOrigin = null!;
+
     /// <summary>Called once when the view closes.</summary>
     Action? onClose;
 
@@ -28,6 +30,7 @@ public partial class ItemFullView : Component
         if (hasStories)
             itemLoreView.Fill(runtimeItemData.itemConfig!, unlockedStoryCount);
 
+        growthOrigin.SetToLastTap();
         itemInfoTransition.Show();
     }
 

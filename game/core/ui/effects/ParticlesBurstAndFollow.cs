@@ -14,8 +14,14 @@ public class ParticlesBurstAndFollow : Component
     /// <summary>Maximum random change of <see cref="burstTime"/> and <see cref="flyTime"/> for each icon, in seconds.</summary>
     public float maxRandomVariance = 0.1f;
 
+    /// <summary>How much larger than usual the icons are when they burst outwards. They shrink to their usual size on the way to the target.</summary>
+    public float burstScale = 1;
+
     Action? onTargetPositionParticleCallback;
     bool completed;
+
+    /// <summary>Larger icons burst for longer, so that the player sees what they are.</summary>
+    float BurstSeconds => burstTime * burstScale;
 
     public int GetMaxIcons() => icons.Length;
 
@@ -52,7 +58,7 @@ public class ParticlesBurstAndFollow : Component
         yield return new WaitSeconds(initialDelay);
         var (shortestFlight, longestFlight) = StartIcons(target, amount);
 
-        yield return new WaitSeconds(burstTime + shortestFlight);
+        yield return new WaitSeconds(BurstSeconds + shortestFlight);
         InvokeCallbackOnce();
 
         var secondsUntilLastIcon = longestFlight - shortestFlight;
@@ -89,12 +95,14 @@ public class ParticlesBurstAndFollow : Component
         icon.LocalPosition = Vector3.Zero;
         icon.SetActive(true);
 
-        var burstPosition = GetRandomPointInCircle() * MyRandom.Range(minSpreadRadius, maxSpreadRadius);
-        icon.TweenLocalPosition(burstPosition, burstTime + GetRandomVariance(), burstEase);
+        var burstPosition = GetRandomPointInCircle() * MyRandom.Range(minSpreadRadius, maxSpreadRadius) * burstScale;
+        icon.TweenLocalPosition(burstPosition, BurstSeconds + GetRandomVariance(), burstEase);
 
         // all icons set off for the target at the same time
         var flightSeconds = flyTime + GetRandomVariance();
-        icon.TweenPosition(target, flightSeconds, flyEase, delay: burstTime).OnEnd = () => icon.SetActive(false);
+        icon.TweenPosition(target, flightSeconds, flyEase, delay: BurstSeconds).OnEnd = () => icon.SetActive(false);
+        icon.LocalScale = new(burstScale);
+        icon.TweenScale(Vector3.One, flightSeconds, flyEase, delay: BurstSeconds);
         return flightSeconds;
     }
 

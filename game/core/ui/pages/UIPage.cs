@@ -22,9 +22,10 @@ public class UIPage : UIBasePage
             World.Ui.Input.SelectedObject = desiredSelectedObject;
     }
 
-    /// <summary>Shows the opened page completely, without the rest of its animation. For a page that opens behind a loading overlay.</summary>
+    /// <summary>Shows the opened page and its 3D view completely, without the rest of their animations. For a page that opens behind a loading overlay.</summary>
     public void SkipOpeningAnimation()
     {
+        World.Cameras.EndBlend();
         foreach (var transition in transitions)
             transition.SkipAnimation();
     }

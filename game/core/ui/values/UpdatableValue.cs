@@ -159,7 +159,16 @@ public class UpdatableValue : Component
         UpdateFullLabel();
     }
 
-    long GetShownValue() => skipsCounting ? feedbackValueData.TargetValue : (long)feedbackValueData.GetCurrentValue(CountingSeconds);
+    /// <summary>Returns the number that the counting has reached now. It is rounded towards the new value, so that a change by 1 is visible at once.</summary>
+    long GetShownValue()
+    {
+        if (skipsCounting)
+            return feedbackValueData.TargetValue;
+
+        var value = feedbackValueData.GetCurrentValue(CountingSeconds);
+        var isRising = feedbackValueData.TargetValue > feedbackValueData.StartValue;
+        return (long)(isRising ? Math.Ceiling(value) : Math.Floor(value));
+    }
 
     /// <summary>Shows the label for a full value, but only after the number has finished counting.</summary>
     void UpdateFullLabel()
