@@ -6,13 +6,13 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     /// <summary>The models that this cell shows or still loads.</summary>
     readonly List<AddressableInstanceAsset> disposablesList = [];
 
-    /// <summary>The decorative objects around the car, with their positions and scales.</summary>
-    readonly List<(SceneObject Object, Vector3 Position, Vector3 Scale)> decorations = [];
+    /// <summary>The decorative objects around the car, with their positions.</summary>
+    readonly List<(SceneObject Object, Vector3 Position)> decorations = [];
 
     readonly List<SceneObject> wheels = [];
 
-    /// <summary>How much of their size the decorative objects have now, from 0 to 1.</summary>
-    float decorationSize = 1;
+    /// <summary>How visible the decorative objects are now, from 0 to 1.</summary>
+    float decorationOpacity = 1;
 
     public AddressableScriptableReference<SettingsHaulShopExtraScriptable> settingsHaulShopExtraScriptableReference = new();
 
@@ -22,7 +22,8 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     /// <summary>The parent of the car's model. It turns the car into the direction in which the car drives.</summary>
     public SceneObject steeredCar = null!;
 
-    /// <summary>How far the car is to the right of the turntable's middle, in metres. All cars drive to the left.</summary>
+    /// <summary>How far the car is to the right of the turntable's middle, in metres. The next car drives to the left, and the previous one comes back in
+    /// reverse.</summary>
     float metresToTurntable;
 
     SettingsHaulShopExtraCarsElementsData settingsHaulShopExtraData => settingsHaulShopExtraScriptableReference.Value.Data;
@@ -48,7 +49,7 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     {
         // the turntable is at the origin
         var x = Object.Position.X;
-        DriveTo(Context!.IsMirrored ? -x : x);
+        DriveTo(x);
         ShowDecorations(x);
     }
 
@@ -96,22 +97,29 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
             wheel.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitX, metres / wheelRadius);
     }
 
-    /// <summary>Lets the decorative objects grow when the car arrives on the turntable, and shrink when it leaves. They don't move with the car.</summary>
+    /// <summary>Fades the decorative objects in when the car arrives on the turntable, and out when it leaves. They don't move with the car.</summary>
     /// <param name="carouselX">How far the carousel has moved this cell away from the turntable, in metres.</param>
     void ShowDecorations(float carouselX)
     {
-        const float metresWithFullSize = 0.5f, metresUntilHidden = 4;
+        const float metresWhileOpaque = 0.5f, metresUntilHidden = 4;
         var distance = MathF.Abs(carouselX);
-        var newSize = Math.Clamp((metresUntilHidden - distance) / (metresUntilHidden - metresWithFullSize), 0.001f, 1);
-        if (newSize == decorationSize && newSize is 1 or 0.001f)
+        var newOpacity = Math.Clamp((metresUntilHidden - distance) / (metresUntilHidden - metresWhileOpaque), 0, 1);
+        if (newOpacity == decorationOpacity && newOpacity is 1 or 0)
             return;
 
-        decorationSize = newSize;
-        foreach (var (decoration, position, scale) in decorations)
+        decorationOpacity = newOpacity;
+        foreach (var (decoration, position) in decorations)
         {
             decoration.LocalPosition = position - new Vector3(carouselX, 0, 0);
-            decoration.LocalScale = scale * newSize;
+            ShowOpacity(decoration);
         }
+    }
+
+    void ShowOpacity(SceneObject decoration)
+    {
+        var view = decoration.Get<ModelView>()!;
+        view.IsVisible = decorationOpacity > 0;
+        view.Transparency = 1 - decorationOpacity;
     }
 
     protected override void OnDestroyed() => Release();
@@ -143,8 +151,9 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
 
         decoration.LocalPosition = element.localPosition;
         decoration.LocalEulerAngles = element.eulerAngles;
-        decoration.LocalScale = element.localScale * decorationSize;
-        decorations.Add((decoration, element.localPosition, element.localScale));
+        decoration.LocalScale = element.localScale;
+        decorations.Add((decoration, element.localPosition));
+        ShowOpacity(decoration);
     }
 
     /// <summary>Loads a model and adds it to the parent object. The result is null if that fails, or if <see cref="Release"/> was called meanwhile.</summary>

@@ -22,16 +22,6 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
         autoRotation.transformRotationList = [turntable, .. poolCellList.Select(static cell => cell.carParent)];
     }
 
-    /// <summary>Chooses on which side of the turntable the cars are shown, before they start. They would jump later.</summary>
-    protected override void SetTargetIndex(int index)
-    {
-        const float almostNoDistance = 0.2f;
-        var distanceFromShownCar = MathF.Abs(container.LocalPosition.X + Index * spacing);
-        if (distanceFromShownCar < almostNoDistance)
-            Context!.IsMirrored = index < Index;
-        base.SetTargetIndex(index);
-    }
-
     /// <summary>Lets the cars start and brake gently.</summary>
     protected override Vector3 GetNextPosition(Vector3 position, Vector3 targetContainerPosition)
     {
@@ -40,7 +30,6 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
         if (MathF.Abs(distance) < invisibleDistance)
         {
             metresPerSecond = 0;
-            Context!.IsMirrored = false;
             return targetContainerPosition;
         }
 

@@ -2,7 +2,7 @@ namespace Vantor;
 
 partial class HaulShopBuildingMenu
 {
-    const float PanelWidth = 500, PanelHeight = 186, ArrowSize = 72, CarKeysSize = 160, CrateSize = 44, UpgradeButtonWidth = 236, BuyButtonWidth = 260;
+    const float PanelWidth = 500, PanelHeight = 186, ArrowSize = 72, CarKeysSize = 128, CrateSize = 44, UpgradeButtonWidth = 236, BuyButtonWidth = 260;
 
     /// <summary>Number of lines that are created to separate slots. No car has more slots.</summary>
     const int MaxSlotLines = 40;
@@ -27,6 +27,9 @@ partial class HaulShopBuildingMenu
         });
     }
 
+    /// <summary>The place of the swinging keys, relative to the centre of the screen. It is beside the car's roof, so that they don't cover the car.</summary>
+    static readonly Vector2 keysPosition = new(330, 130);
+
     void BuildContent(SceneObject root)
     {
         this.AddHeader(root, new(TextTables.Buildings, "haulshop_building_name"));
@@ -48,10 +51,8 @@ partial class HaulShopBuildingMenu
     /// <summary>Creates the picture of the car keys. It is visible only while they swing.</summary>
     void BuildCarKeys(SceneObject root)
     {
-        // beside the car's roof, so that the keys don't cover the car
-        var offset = new Vector2(330, 130);
         var picture = root.AddPicture(Icons.GetModelPicture("car_keys"), CarKeysSize);
-        carKeys = picture.Object.PinAt(Anchor.Centre, size: new(CarKeysSize), offset: offset);
+        carKeys = picture.Object.PinAt(Anchor.Centre, size: new(CarKeysSize), offset: keysPosition);
         carKeys.IsActiveSelf = false;
 
         // lets the keys swing and grow without being painted again in each frame

@@ -156,21 +156,28 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         PlayKeysAnimation();
     }
 
+    /// <summary>Lets the keys swing beside the car, and then fly to the panel with the car's name.</summary>
     void PlayKeysAnimation()
     {
         carKeys.SetActive(true);
-        var animation = carKeys.TweenValue(static () => 0f, 1, MoveKeys, KeysAnimationSeconds, Ease.Linear);
+        World.Tweens.Kill(carKeys);
+        carKeys.Rect!.AnchoredPosition = keysPosition;
+        var start = carKeys.Position;
+        var end = carCell.Object.Position;
+        var animation = carKeys.TweenValue(static () => 0f, 1, progress => MoveKeys(progress, start, end), KeysAnimationSeconds, Ease.Linear);
         animation.OnEnd = () => carKeys.SetActive(false);
     }
 
-    /// <summary>Sets the size and the angle of the keys at one moment of their animation.</summary>
+    /// <summary>Sets the place, the size and the angle of the keys at one moment of their animation.</summary>
     /// <param name="progress">0 at the start of the animation, 1 at its end.</param>
-    void MoveKeys(float progress)
+    void MoveKeys(float progress, Vector3 start, Vector3 end)
     {
-        // the keys grow in the first quarter of the animation, and shrink in its last eighth
-        var growingScale = Ease.BackOut.GetProgress(MathF.Min(1, progress * 4));
-        var shrinkingScale = MathF.Min(1, (1 - progress) * 8);
-        carKeys.LocalScale = new(growingScale * shrinkingScale);
+        // the keys grow in the first fifth of the animation, and fly to the panel in its second half
+        const float growFraction = 0.2f, flyStart = 0.4f, sizeInPanel = 0.3f;
+        var growingScale = Ease.BackOut.GetProgress(MathF.Min(1, progress / growFraction));
+        var flyProgress = Ease.QuadInOut.GetProgress(MathF.Max(0, progress - flyStart) / (1 - flyStart));
+        carKeys.Position = Vector3.Lerp(start, end, flyProgress);
+        carKeys.LocalScale = new(growingScale * Maths.Lerp(1, sizeInPanel, flyProgress));
 
         // the keys swing to both sides three times, a little less each time
         const float swingCount = 3;
@@ -184,6 +191,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         await haulShopData.PurchaseHaulCarSlot(car);
         Send(new TriggerAudio(upgradeSound));
         carCell.PlayUpgradeAnimation();
+        haulShopController.FlashHeadlights(hopHeight: 0.3f);
     });
 
     /// <summary>

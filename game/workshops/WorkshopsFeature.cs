@@ -50,15 +50,16 @@ public sealed class WorkshopsFeature : IFeature
 
     static readonly WorkshopRoomStyle laundryStyle = new("laundry_bay",
         ["laundry_towels", "laundry_dryers", "laundry_shelf"], CharacterType.BOB, AudioList.WORKSHOP_WASHING,
-        CameraPosition: new(-1.5f, 2.25f, 7.2f), WorkerPosition: new(-0.12f, 0, 0.55f), WorkerAngle: -14);
+        CameraPosition: new(-1.9f, 2.7f, 9), WorkerPosition: new(0, 0, -0.4f), WorkerAngle: -14);
 
     static readonly WorkshopRoomStyle repairShopStyle = new("repair_bay",
-        ["repair_gears", "repair_stove", "repair_tools"], CharacterType.EDGAR, AudioList.WORKSHOP_HAMMERING,
-        CameraPosition: new(2, 1.6f, 7), WorkerPosition: new(0.1f, 0, 0), WorkerAngle: -30, CameraTargetY: 0.84f);
+        ["repair_tools", "repair_stove", "repair_gears"], CharacterType.EDGAR, AudioList.WORKSHOP_HAMMERING,
+        CameraPosition: new(1.2f, 2.05f, 7.8f), WorkerPosition: new(0, 0, -0.4f), WorkerAngle: -30, CameraTargetY: 0.6f);
 
     static readonly WorkshopRoomStyle collegeStyle = new("college_bay",
         ["college_window", "college_clock", "college_books", "college_globe"], CharacterType.ZEZUDI, AudioList.WORKSHOP_STUDYING,
-        CameraPosition: new(0.9f, 3.4f, 7), WorkerPosition: new(0, 0, -0.5f), WorkerAngle: 10);
+        CameraPosition: new(1, 3.9f, 7.7f), WorkerPosition: new(0, 0, -0.5f), WorkerAngle: 10,
+        CameraTargetY: 0.56f);
 
     public void AddTo(World world)
     {

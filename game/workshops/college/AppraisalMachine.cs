@@ -21,9 +21,10 @@ public sealed class AppraisalMachine : WorkshopMachine
     const float LensSpeed = 6;
     const float LensReturnSeconds = 0.45f;
 
-    const float ItemRadiansPerSecond = 0.35f;
+    /// <summary>How fast the item turns to and fro during the work, in radians of the sine wave per second.</summary>
+    const float ItemTurnSpeed = 0.7f;
 
-    /// <summary>The angle at which the item stands when the hood opens.</summary>
+    /// <summary>The angle at which the item stands at the beginning of the work, and when the hood opens.</summary>
     const float ShownItemDegrees = -24;
 
     /// <summary>The point in front of the item around which the lens moves during the work.</summary>
@@ -51,6 +52,9 @@ public sealed class AppraisalMachine : WorkshopMachine
     Vector3 lensRestPosition;
     int shownNoteCount;
 
+    /// <summary>Seconds for which the current item has been turning.</summary>
+    float turnedSeconds;
+
     protected override string ModelName => "college_machine";
 
     protected override float ItemSize => 0.72f;
@@ -77,6 +81,8 @@ public sealed class AppraisalMachine : WorkshopMachine
             view.CastsShadow = false;
         });
     }
+
+    protected override void OnItemAdded(RuntimeItemData item) => turnedSeconds = 0;
 
     /// <summary>Moves the lens, the notes, the dome and the dust to where they belong in the new state.</summary>
     protected override void OnStateChanged(bool hasJustFinished)
@@ -142,8 +148,9 @@ public sealed class AppraisalMachine : WorkshopMachine
         var seconds = (float)(World.Time.ScaledSeconds % 1000);
         MoveLens(seconds);
 
-        var itemAngle = seconds * ItemRadiansPerSecond % MathF.Tau;
-        ItemModel!.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, itemAngle);
+        // the item never turns so far that a picture shows its edge or its back
+        turnedSeconds += World.Time.DeltaSeconds;
+        ItemModel!.Object.LocalEulerAngles = new(0, ShownItemDegrees * MathF.Cos(turnedSeconds * ItemTurnSpeed), 0);
         AddNotes(progress);
     }
 

@@ -86,7 +86,7 @@ public partial class AssembleFrameRevealingMenu : Component
             yield break;
 
         vehicle.MountAllParts();
-        yield return StartRoutine(controller.hallRoom.DriveVehicleOut(vehicle));
+        yield return StartRoutine(controller.hallRoom.DriveVehicleOut(vehicle, frameData.id));
         if (vehicle.IsDestroyed)
             yield break;
 

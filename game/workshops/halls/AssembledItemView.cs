@@ -86,9 +86,11 @@ public class AssembledItemView : ItemView
     public void MountAllParts() => SetAllPartsEnabled(true);
 
     /// <summary>Shows the bare vehicle, on which all its parts then grow one after another.</summary>
-    public void GrowAllParts()
+    /// <param name="seconds">The time after which the last part appears.</param>
+    public void GrowAllParts(float seconds)
     {
-        const float secondsBeforeFirstPart = 0.8f, secondsBetweenParts = 0.12f;
+        const float secondsBeforeFirstPart = 0.4f;
+        var secondsBetweenParts = (seconds - secondsBeforeFirstPart) / Math.Max(1, parts.Length - 1);
         foreach (var (index, part) in parts.Index())
             part.GrowOnVehicle(delaySeconds: secondsBeforeFirstPart + index * secondsBetweenParts);
     }

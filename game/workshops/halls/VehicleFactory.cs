@@ -137,9 +137,13 @@ public static class VehicleFactory
     /// <summary>Chooses for each part where it lies on the floor after it has come off the vehicle. The parts form two rows in front of it.</summary>
     static void ChooseFloorPositions(AssembledPartView[] parts, ModelView body)
     {
-        foreach (var (index, part) in parts.Index())
+        // in the same order as on the vehicle, because the parts would otherwise fall through each other and through the wings
+        foreach (var (index, part) in parts.OrderBy(static part => part.partPivot.LocalPosition.X).Index())
         {
             var x = FloorRowMiddle + FloorRowLength * ((index + 0.5f) / parts.Length - 0.5f);
+            var mountedX = part.partPivot.LocalPosition.X;
+            if (mountedX > EndDistance)
+                x = MathF.Max(x, mountedX);
             var z = FloorRowDistance + index % 2 * DistanceBetweenFloorRows;
             var partMesh = body.Model.GetPartMesh(body.Model.FindPartIndex(part.partVisual.Name), "");
 

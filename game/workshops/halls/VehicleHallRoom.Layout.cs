@@ -114,7 +114,7 @@ partial class VehicleHallRoom
             // a finished vehicle stops here, in front of the hall; a boat glides down into the water
             (hall.stopZ, hall.stopY, hall.outsideAngle) = vehicleType switch
             {
-                FrameType.WATERCRAFT => (4.8f, -0.54f, -58),
+                FrameType.WATERCRAFT => (6.2f, -0.54f, -58),
                 FrameType.AIRCRAFT => (3.4f, 0, -62),
                 _ => (2.6f, 0, -52),
             };
@@ -226,8 +226,8 @@ partial class VehicleHallRoom
                 }
                 break;
             case FrameType.WATERCRAFT:
-                AddTurningLeaf(new(-3.46f, 0, 0.24f), closedAngle: 0, openingRotation: -112);
-                AddTurningLeaf(new(3.46f, 0, 0.24f), closedAngle: 180, openingRotation: 112);
+                AddTurningLeaf(new(-3.46f, 0, 0.24f), closedAngle: 0, openingRotation: -90);
+                AddTurningLeaf(new(3.46f, 0, 0.24f), closedAngle: 180, openingRotation: 90);
                 break;
             default:
                 AddSlidingLeaf(new(0, 0, -0.62f), openingMovement: new(0, 3.95f, 0));

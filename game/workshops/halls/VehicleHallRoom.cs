@@ -17,19 +17,16 @@ public sealed partial class VehicleHallRoom : Component
     const float DriveSeconds = 3.4f, LaunchSeconds = 4.6f, KnockSeconds = 0.9f, HappySecondsAfterManager = 2;
 
     /// <summary>How long and how far a collected vehicle moves until it has left the picture.</summary>
-    const float LeaveSeconds = 2.1f, LeaveDistance = 14;
-
-    /// <summary>The part of its departure in which a vehicle moves so far that the gate can close behind it.</summary>
-    const float DepartureBeforeGateCloses = 0.45f;
+    const float LeaveSeconds = 1.75f, LeaveDistance = 9.5f, AircraftLeaveSeconds = 2.8f, AircraftLeaveDistance = 13;
 
     /// <summary>The distance after which an aircraft takes off, in metres.</summary>
-    const float RollDistance = 3;
+    const float RollDistance = 4.2f;
 
     /// <summary>How fast an aircraft gains height after its start. Its height is this number × the square of the distance in metres.</summary>
-    const float ClimbRate = 0.07f;
+    const float ClimbRate = 0.09f;
 
     /// <summary>How far the camera follows a departing aircraft, as a fraction of the aircraft's way.</summary>
-    const float FollowedFraction = 0.6f;
+    const float FollowedFraction = 0.42f;
 
     /// <summary>The radius of the curve that the back wheels of a finished vehicle drive in front of the hall, in metres.</summary>
     const float CurveRadius = 4.5f;
@@ -46,7 +43,7 @@ public sealed partial class VehicleHallRoom : Component
     const float SideAngle = -18, NoseAngle = -90;
 
     // the speed at which the worker walks, and the directions in which the worker looks while walking and standing, in degrees
-    const float WorkerWalkSpeed = 1.7f, WorkerWalkAngle = 70, WorkerAngle = 24;
+    const float WorkerWalkSpeed = 1.7f, WorkerWalkAngle = 70, WorkerAngle = 24, WorkerAngleAtAnalysis = 62;
 
     // the largest size in metres with which a vehicle fits through the gate
     const float MaxVehicleLength = 4.6f, MaxAircraftLength = 4, MaxBoatLength = 5.4f, MaxVehicleHeight = 2.9f;
@@ -54,11 +51,11 @@ public sealed partial class VehicleHallRoom : Component
     // the part of the way on which a boat glides down the slipway, and the distance after which it floats, in metres
     const float SlipwayStart = 2.7f, SlipwayLength = 2.6f, MetresToWater = 5;
 
+    /// <summary>The distance after which the bow of a boat touches the water, in metres.</summary>
+    const float MetresToSplash = 3.7f;
+
     /// <summary>The place of the worker while the hall shows a single vehicle.</summary>
     public static readonly Vector3 WorkerPosition = new(-3.6f, 0, -1.8f);
-
-    /// <summary>The place of the worker while a finished vehicle is in front of the hall. The vehicle doesn't cover it.</summary>
-    static readonly Vector3 workerPositionAtReveal = new(3.2f, 0, -1.8f);
 
     static readonly Vector3 bayPosition = new(0, 0, -3);
 
@@ -106,6 +103,9 @@ public sealed partial class VehicleHallRoom : Component
     bool IsRevealingVehicle => revealCamera.Object.IsActiveSelf;
 
     public bool IsGateOpen { get; private set; } = true;
+
+    /// <summary>True while a new vehicle frame is analysed. The worker then looks at it, with a tool in the hand.</summary>
+    public bool IsAnalysing { get; set; }
 
     /// <summary>True while a vehicle is being assembled behind the gate. Changing it switches the light and the noise on or off.</summary>
     public bool IsAssembling
@@ -319,17 +319,21 @@ public sealed partial class VehicleHallRoom : Component
 
     void EndReveal()
     {
+        worker.Object.SetActive(true);
         revealCamera.Object.SetActive(false);
         isVehicleOutside = false;
     }
 
     /// <summary>Lets the finished vehicle drive out of the gate, while the camera moves around it.</summary>
-    public IEnumerator DriveVehicleOut(AssembledItemView vehicle)
+    public IEnumerator DriveVehicleOut(AssembledItemView vehicle, string frameId)
     {
         // while the gate is still closed, turns the vehicle towards it, and makes room for the vehicle
         PlaceVehicleOnWayOut(metres: 0);
         isVehicleOutside = true;
-        worker.Object.LocalPosition = workerPositionAtReveal;
+
+        // the worker drives the vehicle
+        worker.Object.SetActive(false);
+        VehicleDriver.PutInto(vehicle, frameId);
         Send(new TriggerAudio(gateSound));
         SetGateIsOpen(true);
         closeCamera.Object.SetActive(false);
@@ -353,6 +357,9 @@ public sealed partial class VehicleHallRoom : Component
 
         confetti.Object.LocalPosition = vehicleParent.LocalPosition + new Vector3(0, 0.6f, -0.4f);
         confetti.Play();
+
+        // the bays behind the gate change until it opens again
+        SetGateIsOpen(false);
         yield return new WaitSeconds(0.7f);
     }
 
@@ -369,11 +376,13 @@ public sealed partial class VehicleHallRoom : Component
             var distance = WayOutLength * Ease.QuadInOut.GetProgress(progress);
             PlaceVehicleOnWayOut(distance);
             animator.RollWheels(distance - previousDistance);
+            if (isBoatyard && previousDistance < MetresToSplash && distance >= MetresToSplash)
+                SplashAtBow();
             if (isBoatyard && !animator.isAfloat && distance >= MetresToWater)
             {
                 animator.isAfloat = true;
                 vehicle.supportBlocks?.SetActive(false);
-                SplashAround(vehicle);
+                AddFoam(vehicle);
             }
 
             previousDistance = distance;
@@ -384,8 +393,8 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The angle by which a finished vehicle turns in front of the hall until it stops, in radians.</summary>
     float StopTurn => float.DegreesToRadians(outsideAngle - NoseAngle);
 
-    /// <summary>The greatest angle by which a vehicle turns until it has left, in radians. A car turns into the street, and an aircraft onto the runway.</summary>
-    float MaxTurn => isBoatyard ? StopTurn : MathF.PI / 2;
+    /// <summary>The greatest angle by which a vehicle turns until it has left, in radians. It turns into the street, onto the runway, or past the pier.</summary>
+    const float MaxTurn = MathF.PI / 2;
 
     /// <summary>The length of the straight way out of the hall, before the curve begins.</summary>
     float StraightMetres
@@ -423,12 +432,17 @@ public sealed partial class VehicleHallRoom : Component
         return (bayPosition + new Vector3(sideways, height, forwards), rotation);
     }
 
-    /// <summary>Lets water splash up around a boat, which then has foam at its sides.</summary>
-    void SplashAround(AssembledItemView boat)
+    /// <summary>Lets water splash up where the bow of the boat touches it.</summary>
+    void SplashAtBow()
     {
-        splash.Object.LocalPosition = vehicleParent.LocalPosition with { Y = WaterHeight };
+        const float metresToBow = 1.4f;
+        splash.Object.LocalPosition = vehicleParent.LocalPosition with { Y = WaterHeight } + new Vector3(0, 0, metresToBow);
         splash.Play();
+    }
 
+    /// <summary>Adds foam around a floating boat.</summary>
+    void AddFoam(AssembledItemView boat)
+    {
         // the foam stays on the water, while the boat rocks
         var foam = new SceneObject("foam", boat.Object);
         foam.Add<ModelView>(static view =>
@@ -441,30 +455,31 @@ public sealed partial class VehicleHallRoom : Component
         foam.TweenScale(Vector3.One, seconds: 1.2f);
     }
 
-    /// <summary>Lets the collected vehicle drive away, and closes the gate behind it. An aircraft takes off.</summary>
+    /// <summary>Lets the collected vehicle drive away. An aircraft takes off.</summary>
     public async Task DriveVehicleAway(AssembledItemView vehicle)
     {
         var animator = vehicle.Object.Get<VehicleAnimator>();
         var hasRotor = animator?.HasRotor == true;
         var stopPosition = vehicleParent.LocalPosition;
+        var seconds = vehicleType == FrameType.AIRCRAFT ? AircraftLeaveSeconds : LeaveSeconds;
         var startTime = World.Time.ScaledSeconds;
         var previousDistance = 0f;
         var progress = 0f;
         while (progress < 1 && !vehicle.IsDestroyed)
         {
-            progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / LeaveSeconds);
+            progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / seconds);
             var (distance, height, noseAngle) = hasRotor ? GetHelicopterDeparture(progress) : GetDeparture(progress);
 
-            // the camera follows the parent of the vehicle. It shows how an aircraft takes off, and lets other vehicles leave the picture
+            // the camera follows the parent of the vehicle. It shows how an aircraft takes off, and moves back before a boat that comes nearer
             var (position, rotation) = GetPlaceOnWayOut(WayOutLength + distance);
             if (vehicleType == FrameType.AIRCRAFT)
                 vehicleParent.LocalPosition = Vector3.Lerp(stopPosition, position, FollowedFraction);
+            else if (isBoatyard)
+                vehicleParent.LocalPosition = stopPosition with { Z = position.Z };
             vehicle.Object.Position = Vector3.Transform(position + new Vector3(0, height, 0), Object.LocalToWorld);
             vehicle.Object.Rotation = Object.Rotation * rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, noseAngle);
             animator?.RollWheels(distance - previousDistance);
             previousDistance = distance;
-            if (progress > DepartureBeforeGateCloses)
-                SetGateIsOpen(false);
             await Wait.NextFrame();
         }
     }
@@ -473,11 +488,11 @@ public sealed partial class VehicleHallRoom : Component
     (float Distance, float Height, float NoseAngle) GetDeparture(float progress)
     {
         // the vehicle becomes faster and faster
-        var distance = LeaveDistance * progress * progress;
         if (vehicleType != FrameType.AIRCRAFT)
-            return (distance, 0, 0);
+            return (LeaveDistance * progress * progress, 0, 0);
 
         // the nose rises less than the path, because the tail would sink into the ground
+        var distance = AircraftLeaveDistance * progress * progress;
         var flownDistance = MathF.Max(0, distance - RollDistance);
         const float maxNoseAngle = 0.45f;
         return (distance, ClimbRate * flownDistance * flownDistance, MathF.Min(maxNoseAngle, ClimbRate * flownDistance));
@@ -488,7 +503,7 @@ public sealed partial class VehicleHallRoom : Component
     {
         const float maxHeight = 3, maxNoseAngle = 0.2f, riseFraction = 0.35f;
         var flightProgress = MathF.Max(0, progress - riseFraction) / (1 - riseFraction);
-        return (LeaveDistance * flightProgress * flightProgress, maxHeight * Ease.QuadInOut.GetProgress(progress), -maxNoseAngle * flightProgress);
+        return (AircraftLeaveDistance * flightProgress * flightProgress, maxHeight * Ease.QuadInOut.GetProgress(progress), -maxNoseAngle * flightProgress);
     }
 
     protected override void OnStep()
@@ -544,7 +559,8 @@ public sealed partial class VehicleHallRoom : Component
         var maxMovement = WorkerWalkSpeed * World.Time.DeltaSeconds;
         var hasArrived = way.Length() <= maxMovement;
         var walkAngle = mustWalkBack ? 180 : MathF.Sign(way.X) * WorkerWalkAngle;
-        TurnWorker(hasArrived ? GetWorkerAngle() : walkAngle);
+        var standingAngle = IsAnalysing ? WorkerAngleAtAnalysis : WorkerAngle;
+        TurnWorker(hasArrived ? standingAngle : walkAngle);
 
         // starts to walk when the worker has turned almost completely
         const float maxAngleToWalk = 60;
@@ -564,21 +580,13 @@ public sealed partial class VehicleHallRoom : Component
         worker.Object.LocalEulerAngles = new(0, workerAngle, 0);
     }
 
-    Vector3 GetWorkerPlace()
-    {
-        if (isVehicleOutside)
-            return workerPositionAtReveal;
-        return bays.AreShown ? bays.WorkerPositionInHall : WorkerPosition;
-    }
-
-    /// <summary>Returns the direction in which the standing worker looks, in degrees: to the middle of the hall.</summary>
-    float GetWorkerAngle() => isVehicleOutside ? -WorkerAngle : WorkerAngle;
+    Vector3 GetWorkerPlace() => bays.AreShown ? bays.WorkerPositionInHall : WorkerPosition;
 
     /// <summary>Updates the worker's expression, and lets the worker breathe.</summary>
     void AnimateWorker()
     {
         // with a manager, the worker helps to build the vehicle
-        var usualState = hasManager ? "act_work" : "neutral";
+        var usualState = hasManager || IsAnalysing ? "act_work" : "neutral";
 
         // the worker looks happy when a vehicle is revealed, and for a moment after the manager's contract has ended
         var isHappy = IsRevealingVehicle || World.Time.ScaledSeconds < happyUntil;

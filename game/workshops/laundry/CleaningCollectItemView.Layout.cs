@@ -5,7 +5,7 @@ partial class CleaningCollectItemView
     public static CleaningCollectItemView Build(SceneObject parent)
     {
         // presents the item before the page opens, and lies behind the page, so that its fading light doesn't cover the item's card there
-        const float presentationSeconds = 1.2f;
+        const float presentationSeconds = 0.8f;
         var itemRevealView = ItemRevealView.Build(parent);
         itemRevealView.delayAnimation = presentationSeconds;
         itemRevealView.revealItemSound = new() { audioClip = AudioList.CLEANING_REVEAL, audioType = AudioType.SFX };

@@ -38,7 +38,11 @@ public sealed class WashingMachine : WorkshopMachine
             SizeOverTime = new(0, 0.42f, 0),
         };
 
+    /// <summary>The angle at which an item faces the player, in degrees. It has this angle at the beginning and at the end of the work.</summary>
+    const float ShownItemDegrees = -24;
+
     readonly List<SceneObject> dirtSpots = [];
+    float itemAngle;
     ParticleEffect foamEffect = null!, steamEffect = null!, gleamEffect = null!;
 
     protected override string ModelName => "laundry_machine";
@@ -68,6 +72,7 @@ public sealed class WashingMachine : WorkshopMachine
     protected override void OnItemAdded(RuntimeItemData item)
     {
         dirtSpots.Clear();
+        itemAngle = float.DegreesToRadians(ShownItemDegrees);
         if (State == WorkshopMachineState.Working)
             AddDirtSpots(ItemModel!);
     }
@@ -121,8 +126,8 @@ public sealed class WashingMachine : WorkshopMachine
     /// <summary>Turns the item, and removes its dirt spots one by one.</summary>
     protected override void ShowProgress(float progress)
     {
-        var angle = (float)(World.Time.ScaledSeconds * TurnSpeed % Math.Tau);
-        ItemModel!.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle);
+        itemAngle = (itemAngle + World.Time.DeltaSeconds * TurnSpeed) % MathF.Tau;
+        ItemModel!.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, itemAngle);
 
         var remainingSpots = MathF.Ceiling((1 - progress) * dirtSpots.Count);
         ShowDirtSpots((int)remainingSpots);
@@ -139,7 +144,7 @@ public sealed class WashingMachine : WorkshopMachine
         steamEffect.Play();
 
         // the item has turned during the work, so its front must face the player again
-        ItemModel?.Object.LocalEulerAngles = new(0, -24, 0);
+        ItemModel?.Object.LocalEulerAngles = new(0, ShownItemDegrees, 0);
     }
 
     protected override void OnItemVisible(RuntimeItemData item)

@@ -89,7 +89,7 @@ public sealed class RepairMachine : WorkshopMachine
 
     public override bool CanNoiseBegin => isStriking;
 
-    protected override float ItemSize => 0.64f;
+    protected override float ItemSize => 0.72f;
 
     protected override void OnCreated()
     {
@@ -112,6 +112,10 @@ public sealed class RepairMachine : WorkshopMachine
 
     protected override void ShowProgress(float progress)
     {
+        // the hammer waits for the item
+        if (IsItemArriving)
+            return;
+
         // the fraction of this number is the progress of the next blow
         var blowCount = World.Time.ScaledSeconds / SecondsBetweenBlows;
         var nextBlowProgress = (float)(blowCount % 1);

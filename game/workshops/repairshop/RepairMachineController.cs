@@ -17,6 +17,9 @@ public class RepairMachineController : WorkshopSlotController
     protected override string HurryUpText => StringTables.Get(TextTables.Common, "complete_now");
 
     /// <summary>A text with the chance of success of the current repair. Empty if the success is certain.</summary>
+    /// <summary>The time until the popup has closed in which the player has chosen the repair.</summary>
+    protected override float SecondsBeforeItem => 0.3f;
+
     protected override string ExtraInfo
     {
         get
@@ -68,13 +71,12 @@ public class RepairMachineController : WorkshopSlotController
         return CanPayOrOpenStore(CurrencyType.TOOL, toolAmount);
     }
 
-    /// <summary>Shows a dropped item in the machine, and opens the popup in which the player chooses the chance of success.</summary>
+    /// <summary>Opens the popup in which the player chooses the chance of success. The item flies into the machine afterwards.</summary>
     void OfferRepairs(RuntimeItemData item)
     {
         // the popup is about the selected slot and its dropped item
         GameData.RepairShop.SetSelectedSlot(slotNumber);
         RepairSlot!.droppedItem = item;
-        machine.PreviewItem(item);
 
         // the message that an item was added appears only after this popup has closed
         slotDropItem.TaskBeforeAddedMessage = repairShopController.OpenChanceOfSuccess();

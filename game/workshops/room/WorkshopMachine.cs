@@ -21,10 +21,16 @@ public abstract class WorkshopMachine : Component
     /// <summary>The time in which the hood comes down over a finished item, in seconds.</summary>
     public const float HoodCloseSeconds = 0.5f;
 
-    const float HoodOpenSeconds = 1.1f, ItemShownSeconds = 1.1f;
+    const float HoodOpenSeconds = 1.1f, ItemShownSeconds = 0.8f;
 
-    /// <summary>The time in which an item grows when it is put into the machine, in seconds.</summary>
+    /// <summary>The time in which an item flies from the storage list into the machine, in seconds.</summary>
+    public const float ItemFlySeconds = 0.6f;
+
+    /// <summary>The time in which an item grows that doesn't fly into the machine, in seconds.</summary>
     const float ItemGrowSeconds = 0.3f;
+
+    /// <summary>How much higher a flying item rises than the straight way into the machine, in metres.</summary>
+    const float FlightArcHeight = 0.35f;
 
     /// <summary>How often the closed hood shakes over a finished item, for how long, and how far it moves.</summary>
     const float ShakeInterval = 3.4f, ShakeSeconds = 0.7f, ShakeHeight = 0.04f, ShakeDegrees = 2.4f;
@@ -33,7 +39,7 @@ public abstract class WorkshopMachine : Component
     const float ShakeSpeed = 19;
 
     /// <summary>The brightness with which the highlight of an item begins, from 0 to 1.</summary>
-    const float FlashStrength = 0.55f;
+    const float FlashStrength = 0.16f;
 
     /// <summary>The factor by which an item's height is multiplied when the item's scale is calculated.
     /// Tall items thus become smaller and don't reach the texts above the machine.</summary>
@@ -58,6 +64,12 @@ public abstract class WorkshopMachine : Component
     TimeSpan totalWorkTime;
     float itemScale = 1;
     string shownItemId = "";
+
+    /// <summary>Carries the item while it flies into the machine. Afterwards, it is in the middle of the bench.</summary>
+    SceneObject itemCarrier = null!;
+
+    /// <summary>The position on the screen from which the next item flies into the machine, and when. Null if the item appears in the machine.</summary>
+    (Vector2 ScreenPosition, float DelaySeconds)? nextItemStart;
 
     /// <summary>True from the moment when the hood begins to close until it opens again.</summary>
     bool isHoodClosed;
@@ -96,6 +108,9 @@ public abstract class WorkshopMachine : Component
     /// <summary>The states of the item's model that the machine can show, during the work or as its result.</summary>
     protected virtual string[] ItemModelStates => [""];
 
+    /// <summary>The time from the end of the work until the player can see or collect the result, in seconds.</summary>
+    public virtual float SecondsUntilResult => HoodCloseSeconds;
+
     /// <summary>True if the hood always stays in its place, such as the crate beside a press.</summary>
     public virtual bool IsHoodAlwaysShown => false;
 
@@ -107,14 +122,8 @@ public abstract class WorkshopMachine : Component
     /// <summary>Returns the part with the given name from the model of the machine's hood.</summary>
     protected SceneObject GetHoodPart(string name) => hood.Get<ModelView>()!.FindPart(name)!;
 
-    /// <summary>The time after which the next item appears in the machine, in seconds. Meanwhile, a picture of the item flies there.</summary>
-    public float SecondsBeforeItem { get; set; }
-
-    /// <summary>The place at which a new item appears, relative to the bench.</summary>
+    /// <summary>The place at which a new item arrives, relative to the bench.</summary>
     protected virtual Vector3 NewItemPosition => Vector3.Zero;
-
-    /// <summary>The middle of a new item, in world coordinates.</summary>
-    public Vector3 NewItemCentre => ItemParent.Position + NewItemPosition + new Vector3(0, ItemSize / 2, 0);
 
     /// <summary>Seconds since the work on the item began.</summary>
     protected float WorkedSeconds { get; private set; }
@@ -130,6 +139,7 @@ public abstract class WorkshopMachine : Component
         hood = new SceneObject("hood", Object) { IsActiveSelf = IsHoodAlwaysShown, LocalPosition = closedHoodPosition };
         hood.Add<ModelView>(view => view.ModelName = $"{ModelName}_hood");
         ItemParent = new SceneObject("bench", Object) { LocalPosition = GetModelPoint(ItemPoint) };
+        itemCarrier = new SceneObject("carrier", ItemParent);
 
         // the parts that move while the machine works, and the bell that rings when the item is finished
         workAnimator = Object.Add<RoomPartAnimator>();
@@ -195,8 +205,12 @@ public abstract class WorkshopMachine : Component
         }
     }
 
-    /// <summary>Shows an item in the machine before the work begins.</summary>
-    public void PreviewItem(RuntimeItemData item) => ShowItemModel(item).Forget();
+    /// <summary>True until a new item has reached its place in the machine.</summary>
+    protected bool IsItemArriving { get; private set; }
+
+    /// <summary>Lets the next item fly into the machine from a position on the screen, such as that of its card in the storage list.</summary>
+    /// <param name="delaySeconds">The time before the item appears.</param>
+    public void LetNextItemFlyFrom(Vector2 screenPosition, float delaySeconds) => nextItemStart = (screenPosition, delaySeconds);
 
     static void SetAnimatorRunning(RoomPartAnimator animator, bool shouldRun)
     {
@@ -212,6 +226,8 @@ public abstract class WorkshopMachine : Component
         shownItemId = item?.playerItemId ?? "";
         ItemModel?.Object.Destroy();
         ItemModel = null;
+        var start = nextItemStart;
+        nextItemStart = null;
         if (item is null)
             return;
 
@@ -222,24 +238,63 @@ public abstract class WorkshopMachine : Component
         if (IsDestroyed || shownItemId != item.playerItemId)
             return;
 
-        ItemModel = new SceneObject(modelName, ItemParent).Add<ModelView>(view => view.ModelName = modelName);
+        ItemModel = new SceneObject(modelName, itemCarrier).Add<ModelView>(view => view.ModelName = modelName);
+        World.Tweens.Kill(itemCarrier);
+        itemCarrier.LocalPosition = Vector3.Zero;
+        itemCarrier.LocalScale = Vector3.One;
+        IsItemArriving = false;
         itemScale = CalculateItemScale(ItemModel);
         ItemModel.Object.LocalScale = new(itemScale);
 
         var isUnderHood = State == WorkshopMachineState.Finished;
         SetItemVisible(!isUnderHood);
         OnItemAdded(item);
-        GrowItem(ItemModel.Object);
+        if (start is { } flight)
+            FlyIntoMachine(flight.ScreenPosition, flight.DelaySeconds);
+        else
+            GrowItem(ItemModel.Object);
     }
 
     void GrowItem(SceneObject itemObject)
     {
-        // an item of which a picture has arrived is almost as large as the picture
-        var hasPictureArrived = SecondsBeforeItem > 0;
-        var firstSize = hasPictureArrived ? 0.75f : 0.2f;
-        itemObject.LocalScale = new(0.0001f);
-        itemObject.TweenValue(() => firstSize, 1, size => itemObject.LocalScale = new(itemScale * size), ItemGrowSeconds, Ease.BackOut, SecondsBeforeItem);
-        SecondsBeforeItem = 0;
+        const float firstSize = 0.2f;
+        itemObject.TweenValue(static () => firstSize, 1, size => itemObject.LocalScale = new(itemScale * size), ItemGrowSeconds, Ease.BackOut);
+    }
+
+    /// <summary>Moves the item in an arc from a position on the screen to its place in the machine. It grows on its way.</summary>
+    void FlyIntoMachine(Vector2 startOnScreen, float delaySeconds)
+    {
+        var end = ItemParent.Position + NewItemPosition;
+        var way = FindStartOfFlight(startOnScreen, end) - end;
+
+        // what is nearer to the camera appears larger, so the item must be smaller there
+        const float firstSizeOnScreen = 0.6f;
+        var cameraPosition = World.Cameras.CurrentView.Position;
+        var firstSize = firstSizeOnScreen * Vector3.Distance(cameraPosition, end + way) / Vector3.Distance(cameraPosition, end);
+
+        const float hiddenSize = 0.0001f;
+        itemCarrier.LocalScale = new(hiddenSize);
+        IsItemArriving = true;
+        itemCarrier.TweenValue(static () => 0, 1, ShowFlight, ItemFlySeconds, Ease.QuadInOut, delaySeconds).OnEnd = () => IsItemArriving = false;
+
+        void ShowFlight(float progress)
+        {
+            var arcHeight = FlightArcHeight * 4 * progress * (1 - progress);
+            itemCarrier.LocalPosition = way * (1 - progress) + new Vector3(0, arcHeight, 0);
+            itemCarrier.LocalScale = new(Maths.Lerp(firstSize, 1, progress));
+        }
+    }
+
+    /// <summary>Returns the point in the room that appears at this position on the screen: as far away as the machine, or nearer, so that it is above the
+    /// floor.</summary>
+    Vector3 FindStartOfFlight(Vector2 screenPosition, Vector3 machinePosition)
+    {
+        const float minHeight = 0.1f;
+        var ray = World.Cameras.GetRay(screenPosition);
+        var distance = (machinePosition.Z - ray.Origin.Z) / ray.Direction.Z;
+        if (ray.Direction.Y < 0)
+            distance = MathF.Min(distance, (minHeight - ray.Origin.Y) / ray.Direction.Y);
+        return ray.GetPoint(distance);
     }
 
     /// <summary>Builds a model on another thread, so that the game doesn't stutter when the model appears.</summary>

@@ -5,6 +5,9 @@ partial class WorkshopMenu<TMachine, TSlot>
     /// <summary>All controls of the page. They are hidden while the page shows the result of a machine.</summary>
     protected CanvasGroupTransition controls = null!;
 
+    /// <summary>The largest scale of the storage list. On an upright screen, it thus shows several items side by side.</summary>
+    const float MaxListScale = 2;
+
     SceneObject draggingLayer = null!;
     LocalizedText readyButtonText;
     string hurryUpAdLocation = "";
@@ -35,7 +38,9 @@ partial class WorkshopMenu<TMachine, TSlot>
     void BuildSlotRow(SceneObject parent, string slotRentalAdLocation)
     {
         var row = RoomSlotRow.Build(parent, room.machineParent, room.machineRowCamera, WorkshopRoom.MachineSpacing, WorkshopRoom.SlotHeightAboveFloor);
+        row.Object.Add<RoomSizedLayer>();
         SetSlotRow(row, SlotCountBenefit, slotRentalAdLocation);
+        slotRow.spaceOnLeft = Theme.SpacingXL;
         slotRow.backRowDistance = WorkshopRoom.CoveredMachineDistanceBehindRow;
     }
 
@@ -45,15 +50,19 @@ partial class WorkshopMenu<TMachine, TSlot>
         draggingLayer = parent.AddChild("dragged").FillParent();
         var itemTapHandler = SetItemDrawer(NewInventory.Build(parent, draggingLayer, listedItems, emptyListText, cells), parent);
 
-        // the text about an added item appears above the machine, where the panel with the remaining time follows
-        itemTapHandler.addedMessageHeight = 1.16f;
-        itemTapHandler.addedMessageRise = 24;
+        // the text about an added item appears below the item, where the panel with the remaining time follows
+        itemTapHandler.addedMessageHeight = -0.8f;
+        itemTapHandler.addedMessageRise = 12;
 
         // green would be hard to read in front of the rooms
         itemTapHandler.itemAddedColor = Colour.White;
 
         // draws a dragged item in front of the list
         draggingLayer.SetAsLastSibling();
+
+        // the cells keep their size while the player drags them out of the list
+        inventory.Object.Add<RoomSizedLayer>(static layer => layer.maxScale = MaxListScale);
+        draggingLayer.Add<RoomSizedLayer>(static layer => layer.maxScale = MaxListScale);
     }
 
     TMachine BuildMachineControls(WorkshopMachine machine) =>

@@ -11,8 +11,8 @@ namespace Vantor;
 /// <param name="AisleZ">The Z position at which the worker walks past the machines.</param>
 /// <param name="CameraTargetY">The height at which the camera looks, in metres. The machines appear lower in the picture if it is higher.</param>
 public sealed record WorkshopRoomStyle(string SectionModel, string[] FurnitureModels, CharacterType Worker,
-    SoundName WorkSound, Vector3 CameraPosition, Vector3 WorkerPosition, float WorkerAngle = 0, float AisleZ = 0.9f,
-    float CameraTargetY = 0.6f);
+    SoundName WorkSound, Vector3 CameraPosition, Vector3 WorkerPosition, float WorkerAngle = 0, float AisleZ = -1.05f,
+    float CameraTargetY = 0.2f);
 
 /// <summary>The room of a workshop: a row of machines and a worker. Sheets cover the machines that the player doesn't own yet.</summary>
 public sealed class WorkshopRoom : Component
@@ -260,11 +260,21 @@ public sealed class WorkshopRoom : Component
         var place = style.WorkerPosition + new Vector3(workerTargetX, 0, 0);
         if (worker.Object.LocalPosition == place)
         {
-            TurnWorker(style.WorkerAngle);
+            TurnWorker(GetStandingAngle(place));
             AnimateBreathing();
         }
         else
             Walk(place);
+    }
+
+    /// <summary>Returns the direction in which the standing worker looks, in degrees: to the machine that the player opens, otherwise to the player.</summary>
+    float GetStandingAngle(Vector3 place)
+    {
+        if (openedMachine is null)
+            return style.WorkerAngle;
+
+        const float angleToMachine = 42;
+        return angleToMachine * MathF.Sign(openedMachine.Object.LocalPosition.X - place.X);
     }
 
     /// <summary>Moves the worker as far as possible in this frame.</summary>
@@ -287,10 +297,11 @@ public sealed class WorkshopRoom : Component
         TurnWorker(isTurned ? MathF.Sign(way.X) * WalkAngle : style.WorkerAngle);
     }
 
-    /// <summary>Turns the worker a little further towards an angle.</summary>
+    /// <summary>Turns the worker a little further towards an angle. This is slower than usual, because the player sees the worker from near.</summary>
     void TurnWorker(float targetAngle)
     {
-        workerAngle = WalkingPeople.TurnTowards(workerAngle, targetAngle, World.Time.DeltaSeconds);
+        const float relativeSpeed = 0.35f;
+        workerAngle = WalkingPeople.TurnTowards(workerAngle, targetAngle, World.Time.DeltaSeconds * relativeSpeed);
         worker.Object.LocalEulerAngles = new(0, workerAngle, 0);
     }
 

@@ -2,11 +2,19 @@ namespace Vantor;
 
 partial class WorkshopSlotController
 {
-    static readonly Vector2 controlsSize = new(236, 380), slotSize = new(164, 150);
-    static readonly float buttonWidth = controlsSize.X - Theme.SpacingL;
+    static readonly Vector2 controlsSize = new(306, 440), slotSize = new(146, 130);
 
     /// <summary>The height of the slot's centre above the centre of the controls.</summary>
     const float SlotY = 8;
+
+    /// <summary>The buttons below the machine: their height, and the width of the two that shorten the work.</summary>
+    const float ButtonHeight = 50, HurryUpButtonWidth = 150, ReadyButtonWidth = 212;
+
+    /// <summary>The height of the panel with the remaining time. It lies between the item and the buttons.</summary>
+    const float TimerHeight = 34;
+
+    /// <summary>The distance of that panel from the lower edge of the controls.</summary>
+    const float TimerBottom = ButtonHeight + Theme.SpacingXS;
 
     /// <summary>Builds the controls that are shown over a machine.</summary>
     /// <param name="draggingParent">The parent of an item cell while the player drags it. It must be drawn above everything else.</param>
@@ -29,25 +37,22 @@ partial class WorkshopSlotController
         });
     }
 
+    /// <summary>Builds the buttons that shorten the work. They stand side by side, or in the middle if there is only one.</summary>
     void BuildHurryUpButtons(SceneObject parent, string adLocation)
     {
-        var buttons = parent.AddChild("shorten work").FillParent();
+        var buttons = parent.AddRow(spacing: controlsSize.X - 2 * HurryUpButtonWidth, name: "shorten work").AlignChildren(Anchor.Centre);
+        buttons.PinAt(Anchor.Bottom, size: new(controlsSize.X, ButtonHeight));
         hurryUpGroup = buttons.Add<CanvasGroup>();
-        hcCostButton = buttons.AddCostButton("", width: buttonWidth, name: "hurry up");
-        adWatchButton = buttons.AddAdButton("", adLocation, buttonWidth);
-
-        // the button that costs gems is above the button that plays an ad, as on all pages
-        const float adButtonBottom = 20, gemsButtonBottom = adButtonBottom + Theme.MinTouchSize + 6;
-        hcCostButton.PinAt(Anchor.Bottom, size: new(buttonWidth, 54), offset: new(0, gemsButtonBottom));
-        adWatchButton.PinAt(Anchor.Bottom, size: new(buttonWidth, Theme.MinTouchSize), offset: new(0, adButtonBottom));
+        hcCostButton = buttons.AddCostButton("", width: HurryUpButtonWidth, name: "hurry up");
+        adWatchButton = buttons.AddAdButton("", adLocation, HurryUpButtonWidth);
     }
 
     /// <summary>Builds the button that opens the result. It grows and shrinks a little, to attract attention.</summary>
     void BuildReadyButton(SceneObject parent, LocalizedText text)
     {
-        readyButton = parent.AddActionButton(ButtonStyle.Accent, text, width: buttonWidth, name: "result");
+        readyButton = parent.AddActionButton(ButtonStyle.Accent, text, width: ReadyButtonWidth, name: "result");
         readyButton.SetAction(OpenResult);
-        readyButton.PinAt(Anchor.Bottom, size: new(buttonWidth, 54), offset: new(0, 22));
+        readyButton.PinAt(Anchor.Bottom, size: new(ReadyButtonWidth, ButtonHeight));
         readyButton.Object.Add<AutoScale>(static scale =>
         {
             scale.frequency = 5;
@@ -55,26 +60,28 @@ partial class WorkshopSlotController
         });
     }
 
-    /// <summary>Builds the panel with the item's name and the remaining time.</summary>
+    /// <summary>Builds the panel with the item's name and the remaining time, side by side.</summary>
     void BuildTimerPanel(SceneObject parent)
     {
-        clockTimerPainel = parent.AddChild("clock").PinAt(Anchor.Top, size: new(controlsSize.X - Theme.SpacingM, 64), offset: new(0, -Theme.SpacingXL));
+        const float timerWidth = 132;
+        clockTimerPainel = parent.AddChild("clock").PinAt(Anchor.Bottom, size: new(controlsSize.X, TimerHeight), offset: new(0, TimerBottom));
         clockTimerPainel.AddBackground(Theme.Tooltip);
         clockGroup = clockTimerPainel.Add<CanvasGroup>();
 
-        itemName = clockTimerPainel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
-        itemName.PinAt(Anchor.Top, size: new(controlsSize.X - Theme.SpacingXL, 22), offset: new(0, -5));
-        timerUI = clockTimerPainel.AddTimer(width: 150, isOnDarkBackground: true, hasRing: true);
-        timerUI.PinAt(Anchor.Bottom, size: new(150, 34), offset: new(0, 3));
+        var nameWidth = controlsSize.X - timerWidth - 2 * Theme.SpacingM;
+        itemName = clockTimerPainel.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, MinFontSize = 10 });
+        itemName.PinAt(Anchor.Left, size: new(nameWidth, TimerHeight), offset: new(Theme.SpacingS, 0));
+        timerUI = clockTimerPainel.AddTimer(timerWidth, isOnDarkBackground: true, hasRing: true);
+        timerUI.PinAt(Anchor.Right, size: new(timerWidth, TimerHeight), offset: new(-Theme.SpacingXS, 0));
         BuildExtraInfo(clockTimerPainel);
     }
 
-    /// <summary>Builds a text about the work, directly below the panel with the remaining time.</summary>
+    /// <summary>Builds a text about the work, directly above the panel with the remaining time.</summary>
     void BuildExtraInfo(SceneObject timerPanel)
     {
-        const float height = 26, gap = 4;
+        const float height = 24, gap = 3;
         var panel = timerPanel.AddChild("prospect");
-        panel.PinAt(Anchor.Bottom, size: new(controlsSize.X - Theme.SpacingXL, height), offset: new(0, -height - gap));
+        panel.PinAt(Anchor.Top, size: new(controlsSize.X - Theme.SpacingXL * 2, height), offset: new(0, height + gap));
         panel.AddBackground(Theme.Pill);
         extraInfoText = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 15, MinFontSize = 10 });
         extraInfoText.FillParent(2);
@@ -112,9 +119,8 @@ partial class WorkshopSlotController
     void BuildRentedSlotText(SceneObject parent)
     {
         const float height = 34;
-        var lowerEdgeOfSlot = SlotY - slotSize.Y / 2;
         rentedSlotPanel = parent.AddChild("rented");
-        rentedSlotPanel.PinAt(Anchor.Centre, size: new(controlsSize.X - Theme.SpacingM, height), offset: new(0, lowerEdgeOfSlot - height / 2 - Theme.SpacingS));
+        rentedSlotPanel.PinAt(Anchor.Bottom, size: new(ReadyButtonWidth, height), offset: new(0, TimerBottom));
         rentedSlotPanel.AddBackground(Theme.Tooltip);
         rentedSlotText = rentedSlotPanel.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, MinFontSize = 11 });
         rentedSlotText.FillParent(Theme.SpacingXS);

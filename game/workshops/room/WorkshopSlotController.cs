@@ -27,16 +27,13 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>The time before the panel appears. Meanwhile, a text in its place says that the item is in the machine.</summary>
     const float SecondsBeforePanel = 1.1f, FadeSeconds = 0.3f;
 
-    /// <summary>The time in which a picture of the item flies into the machine. Then the buttons that shorten the work appear.</summary>
-    const float ItemFlySeconds = 0.4f;
-
-    /// <summary>True while the hood comes down over an item that has just been finished.</summary>
-    bool isHoodClosing;
+    /// <summary>True while the player sees how the work ends: the hood comes down, or the pressed item falls into its crate.</summary>
+    bool isWorkEnding;
 
     /// <summary>True after the machine's state has been shown for the first time.</summary>
     bool isFilled;
 
-    /// <summary>The position on the screen from which the item comes that the player has put into the machine; null if there is none.</summary>
+    /// <summary>The position on the screen from which the item comes that the player has put into the machine; null if it is already there.</summary>
     Vector2? droppedItemPosition;
 
     public int slotNumber { get; private set; }
@@ -47,6 +44,9 @@ public abstract partial class WorkshopSlotController : Component
 
     /// <summary>The free operation that immediately finishes the work on an item, once during the tutorial; null if this workshop has none.</summary>
     protected virtual OneTimeFreeOperation? FreeHurryUp => null;
+
+    /// <summary>The time before an item flies into the machine, in seconds.</summary>
+    protected virtual float SecondsBeforeItem => 0;
 
     protected virtual string HurryUpText => StringTables.Get(TextTables.Common, "hurry_up");
 
@@ -72,23 +72,16 @@ public abstract partial class WorkshopSlotController : Component
         UpdateSlotState();
     }
 
-    async Task<bool> RememberPositionAndValidate(SlotDropItem slot, ItemCell droppedItem)
+    Task<bool> RememberPositionAndValidate(SlotDropItem slot, ItemCell droppedItem)
     {
         droppedItemPosition = droppedItem.Rect.WorldBounds.Centre;
-        try
-        {
-            return await ValidateSlot(slot, droppedItem);
-        }
-        finally
-        {
-            droppedItemPosition = null;
-        }
+        return ValidateSlot(slot, droppedItem);
     }
 
     /// <summary>Updates the controls when the page is shown again, because the timer stops while the page is hidden.</summary>
     protected override void OnEnabled()
     {
-        isHoodClosing = false;
+        isWorkEnding = false;
         if (slotNumber > 0)
             UpdateSlotState();
     }
@@ -105,7 +98,11 @@ public abstract partial class WorkshopSlotController : Component
         var wasWorking = machine.State == WorkshopMachineState.Working;
         var wasFree = isFilled && machine.State == WorkshopMachineState.Free;
         if (droppedItemPosition is { } startPosition && slot?.HasItem() == true)
-            FlyItemIntoMachine(slot.item!, startPosition);
+        {
+            droppedItemPosition = null;
+            machine.LetNextItemFlyFrom(startPosition, SecondsBeforeItem);
+        }
+
         machine.ShowSlot(slot, totalWorkTime);
         isFilled = true;
 
@@ -121,9 +118,9 @@ public abstract partial class WorkshopSlotController : Component
         // the player opens a finished machine with a tap on the machine itself, or with the button
         var isFinished = machine.State == WorkshopMachineState.Finished;
         readyTapArea.SetActive(isFinished);
-        if (isFinished && wasWorking && !machine.IsHoodAlwaysShown)
-            ShowReadyButtonAfterHood();
-        ShowReadyButton(isFinished && !isHoodClosing);
+        if (isFinished && wasWorking)
+            ShowReadyButtonLater();
+        ShowReadyButton(isFinished && !isWorkEnding);
         ShowRemainingRent(slot);
 
         if (isWorking)
@@ -135,29 +132,10 @@ public abstract partial class WorkshopSlotController : Component
         }
     }
 
-    /// <summary>Lets a picture of the item fly from the storage list into the machine, where the item itself then appears.</summary>
-    void FlyItemIntoMachine(RuntimeItemData item, Vector2 startPosition)
-    {
-        // an item that the player has dragged to the machine is there already
-        const float size = 104;
-        var end = World.Cameras.WorldToScreen(machine.NewItemCentre) with { Z = 0 };
-        var isNear = Vector2.Distance(startPosition, new(end.X, end.Y)) < size * Object.WorldScale.X;
-        droppedItemPosition = null;
-        if (isNear)
-            return;
-
-        machine.SecondsBeforeItem = ItemFlySeconds;
-        var picture = slotDropItem.draggingParent.AddEmptyPicture(size);
-        picture.PinAt(Anchor.Centre, size: new(size));
-        picture.Picture = Icons.GetModelPicture(item.itemConfigId);
-        picture.Object.Position = new(startPosition, 0);
-        picture.Object.TweenPosition(end, ItemFlySeconds, Ease.QuadInOut).OnEnd = picture.Object.Destroy;
-    }
-
     void FadeWorkControlsIn()
     {
-        FadeIn(clockGroup, SecondsBeforePanel);
-        FadeIn(hurryUpGroup, ItemFlySeconds);
+        FadeIn(clockGroup, SecondsBeforeItem + SecondsBeforePanel);
+        FadeIn(hurryUpGroup, SecondsBeforeItem + WorkshopMachine.ItemFlySeconds);
     }
 
     static void FadeIn(CanvasGroup group, float delaySeconds)
@@ -167,13 +145,13 @@ public abstract partial class WorkshopSlotController : Component
         group.TweenAlpha(1, FadeSeconds, delay: delaySeconds);
     }
 
-    /// <summary>Shows the button for the finished item after the hood has come down over the item.</summary>
-    void ShowReadyButtonAfterHood()
+    /// <summary>Shows the button for the finished item after the player has seen how the work ends.</summary>
+    void ShowReadyButtonLater()
     {
-        isHoodClosing = true;
-        CallLater(WorkshopMachine.HoodCloseSeconds, () =>
+        isWorkEnding = true;
+        CallLater(machine.SecondsUntilResult, () =>
         {
-            isHoodClosing = false;
+            isWorkEnding = false;
             UpdateSlotState();
         });
     }

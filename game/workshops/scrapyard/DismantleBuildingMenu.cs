@@ -64,7 +64,6 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
             menu.inventory.OnItemDropSlotEvent += (_, _) => menu.OpenOrCloseDrawer();
 
             menu.BuildTabButtons();
-            menu.dismantleFrameMenu.feedbackCurtain.Object.SetAsLastSibling();
             menu.confirmationPopup = DismantleConfirmationPopup.Build(root);
             DismantleTip.Build(menu, pressTab);
             menu.subPages = root.Add<UISubPagesController>(pages =>

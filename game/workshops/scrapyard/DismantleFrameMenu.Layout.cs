@@ -21,7 +21,7 @@ partial class DismantleFrameMenu
 
             menu.BuildControlsForEmptyCrane(root);
             menu.BuildStorageCounter(root);
-            menu.feedbackCurtain = BuildCurtain(parent);
+            menu.fadingControls = [.. new[] { menu.mainPanel, menu.storedContent, menu.slotContent }.Select(static part => part.Add<CanvasGroup>())];
 
             // a tap on a vehicle in the storage list puts it into the slot
             ItemToSlotByClick.Build(menu.slotContent, menu.inventory, menu.GetEmptySlot);
@@ -48,45 +48,6 @@ partial class DismantleFrameMenu
         const float headerBottom = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight;
         itemTopHud = parent.AddStorage();
         itemTopHud.PinAt(Anchor.TopLeft, size: new(168, 38), offset: new(Theme.SpacingL, -headerBottom - Theme.SpacingM));
-    }
-
-    /// <summary>Builds a curtain that consists of two shutters, which meet in the middle of the page.</summary>
-    static CurtainTransition BuildCurtain(SceneObject parent)
-    {
-        var cover = parent.AddChild("curtain").FillParent();
-        var curtain = cover.Add<CurtainTransition>(curtain =>
-        {
-            curtain.movementTime = timeMoveCurtain;
-            var leftShutter = BuildShutter(cover, "left", startX: 0);
-            var rightShutter = BuildShutter(cover, "right", startX: 0.5f);
-
-            // each shutter covers half of the page's width, so it disappears if it moves sideways by a little more than half
-            const float openDistance = 0.55f;
-            curtain.parts = [new(leftShutter, hiddenOffset: new(-openDistance, 0)), new(rightShutter, hiddenOffset: new(openDistance, 0))];
-        });
-
-        // the curtain is open at first
-        curtain.SetState(false);
-        return curtain;
-    }
-
-    /// <summary>Builds a shutter of vertical slats, which covers half of the page.</summary>
-    /// <param name="startX">The left edge of the shutter, as a fraction of the page's width.</param>
-    static SceneObject BuildShutter(SceneObject parent, string name, float startX)
-    {
-        const int slatCount = 9;
-        const float shutterWidth = 0.5f;
-        var shutter = parent.AddChild(name);
-        shutter.Add<CachedUiLayer>();
-        for (var index = 0; index < slatCount; index++)
-        {
-            var slat = shutter.AddChild("slat").FillParent();
-            slat.Rect!.AnchorMin = new(startX + shutterWidth * index / slatCount, 0);
-            slat.Rect.AnchorMax = new(startX + shutterWidth * (index + 1) / slatCount, 1);
-            slat.Add<BoxGraphic>(static shape => shape.Style = Theme.Slat);
-        }
-
-        return shutter;
     }
 
     /// <summary>Builds the slot on which the player drops a vehicle or vehicle frame.</summary>

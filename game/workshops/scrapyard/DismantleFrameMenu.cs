@@ -5,11 +5,8 @@ public partial class DismantleFrameMenu : Component
 {
     const int SlotNumber = 1;
 
-    /// <summary>Seconds in which the curtain closes or opens.</summary>
-    const float timeMoveCurtain = 0.4f;
-
-    /// <summary>Seconds for which the curtain stays closed.</summary>
-    const float timeCurtain = 0.2f;
+    /// <summary>Seconds in which the controls disappear while the vehicle on the crane changes, and in which they appear again.</summary>
+    const float FadeSeconds = 0.25f;
 
     static readonly SorterItemsSettings frameFilters = new()
     {
@@ -26,14 +23,15 @@ public partial class DismantleFrameMenu : Component
     /// <summary>The counter that shows how full the storage is. Collected vehicle parts fly to it.</summary>
     public UIStorageTopHudEntry itemTopHud = null!;
 
-    /// <summary>The curtain that hides the crane while a vehicle is hung on it or removed from it.</summary>
-    public CurtainTransition feedbackCurtain = null!;
     public Text itemName = null!;
     public SceneObject mainPanel = null!, slotContent = null!, storedContent = null!, completedContent = null!;
     public PlayAudioData droppedSound = new() { audioClip = AudioList.DISMANTLE_RELEASE, audioType = AudioType.SFX },
         partSound = new() { audioClip = AudioList.SCRAPYARD_PART_OFF, audioType = AudioType.SFX };
 
     readonly List<DismantleItemStoredComponent> dismantleItemStoredComponents = [];
+
+    /// <summary>The controls that disappear while the vehicle on the crane changes.</summary>
+    CanvasGroup[] fadingControls = [];
     ScrapyardRoom scrapyardRoom = null!;
     DismantleBuildingMenu building = null!;
     AssembledItemView? spawnedFrame;
@@ -341,7 +339,7 @@ public partial class DismantleFrameMenu : Component
             return false;
 
         Send(new TriggerAudio(droppedSound));
-        var response = await RunRequest(() => HangVehicleBehindCurtain(vehicle.playerItemId));
+        var response = await RunRequest(() => HangVehicleOnRaisedHook(vehicle.playerItemId));
         var isHanging = response is not null;
         if (isHanging)
             CloseVehicleList();
@@ -351,18 +349,18 @@ public partial class DismantleFrameMenu : Component
     /// <summary>Closes the list of vehicles, so that the player doesn't tap a vehicle by accident when the list appears again.</summary>
     void CloseVehicleList() => inventory.Close();
 
-    /// <summary>Closes the curtain, sends the request that hangs a vehicle on the crane, and opens the curtain again when the vehicle is visible.</summary>
-    async Task<GetDismantleInfoResponse?> HangVehicleBehindCurtain(string playerItemId)
+    /// <summary>Raises the empty hook, sends the request that hangs a vehicle on it, and lets the hook come down again with the vehicle.</summary>
+    async Task<GetDismantleInfoResponse?> HangVehicleOnRaisedHook(string playerItemId)
     {
         try
         {
-            await CloseCurtain();
+            await RaiseHook(hasVehicle: false);
             return await SendAndUpdatePage(
                 () => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, playerItemId, SlotNumber));
         }
         finally
         {
-            OpenCurtain();
+            LowerHook();
         }
     }
 
@@ -397,7 +395,7 @@ public partial class DismantleFrameMenu : Component
         // the server removes the vehicle from the crane when the last part has been collected
         var isCraneEmpty = Frame is null;
         if (isCraneEmpty)
-            await ShowEmptyCraneBehindCurtain();
+            await LiftVehicleAway();
         else
             UpdatePage();
     }
@@ -408,17 +406,17 @@ public partial class DismantleFrameMenu : Component
         HelperCore.ApplyDelayedUpdates();
     }
 
-    /// <summary>Removes the vehicle from the crane while the curtain is closed.</summary>
-    async Task ShowEmptyCraneBehindCurtain()
+    /// <summary>Lets the crane lift the vehicle out of the picture, and lowers the empty hook.</summary>
+    async Task LiftVehicleAway()
     {
         try
         {
-            await CloseCurtain();
+            await RaiseHook(hasVehicle: true);
             UpdatePage();
         }
         finally
         {
-            OpenCurtain();
+            LowerHook();
         }
     }
 
@@ -503,16 +501,28 @@ public partial class DismantleFrameMenu : Component
         return response;
     }
 
-    /// <summary>Closes the curtain. The task ends a moment after the curtain has covered the crane.</summary>
-    Task CloseCurtain()
+    /// <summary>Hides the controls, and raises the hook of the crane out of the picture.</summary>
+    Task RaiseHook(bool hasVehicle)
     {
-        feedbackCurtain.Show();
-        return Wait.Seconds(timeMoveCurtain + timeCurtain);
+        FadeControls(opacity: 0);
+        return scrapyardRoom.RaiseHook(hasVehicle);
     }
 
-    void OpenCurtain()
+    void LowerHook()
     {
+        // the player may have left the scrapyard in the meantime, or only this page
+        if (!scrapyardRoom.IsDestroyed)
+            scrapyardRoom.LowerHook();
         if (!IsDestroyed)
-            feedbackCurtain.Hide();
+            FadeControls(opacity: 1);
+    }
+
+    void FadeControls(float opacity)
+    {
+        foreach (var group in fadingControls)
+        {
+            World.Tweens.Kill(group);
+            group.TweenAlpha(opacity, FadeSeconds);
+        }
     }
 }

@@ -22,6 +22,9 @@ public sealed class ScrapPressMachine : WorkshopMachine
 
     const float BeltSeconds = 1.5f, LeaveSeconds = 0.5f, FallSeconds = 0.4f, PlateRiseSeconds = 0.3f, SlatWidth = 0.1f;
 
+    /// <summary>The time from the end of the work until the pressed item lies in the crate.</summary>
+    const float SecondsUntilPieces = LastBlowSeconds + LeaveSeconds + FallSeconds;
+
     const int PiecesPerMaterial = 4;
     const float PieceRiseSeconds = 0.35f, SecondsBetweenPieces = 0.09f;
 
@@ -60,6 +63,9 @@ public sealed class ScrapPressMachine : WorkshopMachine
     float pressedHeightFraction = 1;
     int lastBlowCount = -1;
 
+    /// <summary>How many tools and bricks the crate shows. Null before it was filled for the first time.</summary>
+    (int ToolAmount, int BrickAmount)? shownMaterials;
+
     /// <summary>True in the moment in which the press comes down.</summary>
     bool isStriking;
 
@@ -75,6 +81,9 @@ public sealed class ScrapPressMachine : WorkshopMachine
     protected override Vector3 NewItemPosition => new(BeltStart, 0, 0);
 
     public override bool IsHoodAlwaysShown => true;
+
+    /// <summary>The time until the first pieces have risen in the crate.</summary>
+    public override float SecondsUntilResult => SecondsUntilPieces + PieceRiseSeconds;
 
     protected override void OnCreated()
     {
@@ -260,6 +269,12 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// other.</summary>
     public void ShowMaterialsInCrate(int toolAmount, int brickAmount)
     {
+        // the pieces may still be rising
+        if (shownMaterials == (toolAmount, brickAmount))
+            return;
+
+        shownMaterials = (toolAmount, brickAmount);
+
         // the first piece that rises is a tool, the second one a brick, and so on
         ShowPieces(CurrencyType.TOOL, toolAmount, firstRiseNumber: 0);
         ShowPieces(CurrencyType.BRICK, brickAmount, firstRiseNumber: 1);
@@ -280,7 +295,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
             // tools and bricks rise in turn, starting when the item is in the crate
             var riseNumber = index * 2 + firstRiseNumber;
             if (isInCrate && arePiecesRising)
-                RaisePiece(piece, restPosition, delaySeconds: LastBlowSeconds + LeaveSeconds + FallSeconds + riseNumber * SecondsBetweenPieces);
+                RaisePiece(piece, restPosition, delaySeconds: SecondsUntilPieces + riseNumber * SecondsBetweenPieces);
         }
     }
 

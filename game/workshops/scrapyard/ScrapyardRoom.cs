@@ -6,6 +6,12 @@ public sealed class ScrapyardRoom : Component
     /// <summary>Seconds in which the camera moves from the presses to the crane.</summary>
     public const float CameraMoveSeconds = 0.7f;
 
+    /// <summary>The time in which the hook of the crane rises out of the picture with a vehicle, or comes down again, in seconds.</summary>
+    const float HookMoveSeconds = 0.9f;
+
+    /// <summary>The time in which the empty hook rises, in seconds.</summary>
+    const float EmptyHookRaiseSeconds = 0.45f;
+
     const float CraneX = -15.9f, MaxVehicleLength = 3.5f, MaxVehicleHeight = 2.3f, HookSwingAngle = 1.4f;
 
     /// <summary>The height of the hanging vehicle's lower edge above the ground.</summary>
@@ -19,7 +25,7 @@ public sealed class ScrapyardRoom : Component
 
     static readonly WorkshopRoomStyle scrapPressAreaStyle = new("scrap_bay",
         ["scrap_heap", "scrap_barrels", "scrap_dog"], CharacterType.KAITLYN, AudioList.WORKSHOP_PRESSING,
-        CameraPosition: new(-2.1f, 2.8f, 7.4f), WorkerPosition: new(0.1f, 0, -1.05f), WorkerAngle: -10, AisleZ: -1.05f);
+        CameraPosition: new(-2.6f, 3.3f, 9.2f), WorkerPosition: new(0.1f, 0, -1.05f), WorkerAngle: -10);
 
     VirtualCamera craneCamera = null!;
     SceneObject hook = null!, ropes = null!;
@@ -93,15 +99,22 @@ public sealed class ScrapyardRoom : Component
 
         vehicle.supportBlocks?.SetActive(false);
         StretchRopes(vehicleHeight: size.Y * scale);
-        LowerHook();
     }
 
-    /// <summary>Lets the hook come down with its vehicle. The player sees it when the curtain in front of the crane opens.</summary>
-    void LowerHook()
+    /// <summary>Raises the hook out of the picture, with the vehicle on it. The task ends when it is there.</summary>
+    public async Task RaiseHook(bool hasVehicle)
+    {
+        const float raisedMetres = 3.7f;
+        var seconds = hasVehicle ? HookMoveSeconds : EmptyHookRaiseSeconds;
+        World.Tweens.Kill(hook);
+        await hook.TweenLocalPosition(hookPosition + new Vector3(0, raisedMetres, 0), seconds, Ease.QuadIn);
+    }
+
+    /// <summary>Lets the hook come down again.</summary>
+    public void LowerHook()
     {
         World.Tweens.Kill(hook);
-        hook.LocalPosition = hookPosition + new Vector3(0, 1.3f, 0);
-        hook.TweenLocalPosition(hookPosition, seconds: 1.1f, Ease.BackOut);
+        hook.TweenLocalPosition(hookPosition, HookMoveSeconds, Ease.QuadOut);
     }
 
     /// <summary>Stretches the ropes, so that they reach from the hook into the vehicle.</summary>

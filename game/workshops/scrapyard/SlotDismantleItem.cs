@@ -69,9 +69,10 @@ public class SlotDismantleItem : WorkshopSlotController
     {
         readyButton.Object.SetActive(false);
 
-        var rewards = isReady ? PressSlot?.rewards ?? [] : [];
+        // the materials already rise in the crate before the player can collect them
+        var rewards = machine.State == WorkshopMachineState.Finished ? PressSlot?.rewards ?? [] : [];
         foreach (var materialButton in dismantleMaterialRewardComponents)
-            materialButton.SetRewardValue(FindReward(materialButton.materialType));
+            materialButton.SetRewardValue(isReady ? FindReward(materialButton.materialType) : null);
 
         var press = (ScrapPressMachine)machine;
         press.ShowMaterialsInCrate(

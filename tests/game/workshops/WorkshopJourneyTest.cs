@@ -104,7 +104,7 @@ public abstract class WorkshopJourneyTest(SamplePlayerProgress progress = Sample
         Press(machine.hcCostButton.buttonUI.button);
         RunUntil(() => machine.machine.State == WorkshopMachineState.Finished);
         Assert.True(Player.playerWallet.Gems < gemsBefore);
-        RunSteps(40); // until the machine's hood covers the finished item
+        RunSeconds(machine.machine.SecondsUntilResult + 0.2f); // until the player can see or collect the result
     }
 
     /// <summary>Taps the button of a machine that has finished its work, which opens the machine and shows the result.</summary>
