@@ -316,9 +316,9 @@ public sealed class CityMenusTests : CitySceneTest
         var balanceUpdates = RecordEvents<TriggerCheckAndUpdate>();
         CompleteUpgrade(isVisible);
 
-        // the popup updates the player's balances later, so the game may only do this at once if there is no popup
+        // with or without the popup, the rewards must be added to the player's balances
         Assert.Equal(opensPopup ? 1 : 0, openedPopups.Count);
-        Assert.Equal(opensPopup ? 0 : 1, balanceUpdates.Count);
+        Assert.Single(balanceUpdates);
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
     }
 

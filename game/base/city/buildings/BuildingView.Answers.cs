@@ -189,7 +189,7 @@ public partial class BuildingView
         UpdateSign();
     }
 
-    /// <summary>Plays the animation of a completed upgrade, and then shows its results. If the city is hidden, only adds the rewards.</summary>
+    /// <summary>Plays the animation of a completed upgrade, shows the rewards, and then opens the results. If the city is hidden, only adds the rewards.</summary>
     void ShowCompletedUpgrade()
     {
         var isCityHidden = !Object.IsActiveInHierarchy;
@@ -201,11 +201,20 @@ public partial class BuildingView
             return;
         }
 
-        // the effects play while the scaffold sinks into the ground
         PlayCompletionEffects();
         modelComponent?.SetEndUpgradeBuilding().Forget();
         SetBuildingCamera();
-        RunAfterEffects(ShowUpgradeResults, pauseSeconds: timeWaitAfterUpgrade);
+
+        // the rewards fly from the building to the balances before the popup with the results opens
+        const float secondsUntilRewards = 1.1f;
+        var secondsAfterRewards = defaultTimeWaitEndFeedback + timeWaitAfterUpgrade - secondsUntilRewards;
+        DoWaitTimeFeedbackAndAfterEditModelBuilding(ShowRewardsAtBuilding, ShowUpgradeResults, secondsUntilRewards, secondsAfterRewards);
+    }
+
+    void ShowRewardsAtBuilding()
+    {
+        LetNextRewardsAppearHere();
+        ShowRewards();
     }
 
     /// <summary>Lets the player do anything in the city again. Called when the animation of an upgrade has ended.</summary>
@@ -215,7 +224,7 @@ public partial class BuildingView
         GameData.CityAnimation.AllowTaps();
     }
 
-    /// <summary>Adds the upgrade's rewards to the balances on the screen. Call this if no popup presents the rewards.</summary>
+    /// <summary>Adds the upgrade's rewards to the balances on the screen.</summary>
     static void ShowRewards() => HelperCore.ApplyDelayedUpdates();
 
     /// <summary>Opens the popup with the results of the upgrade. If that isn't possible, returns the player to the city.</summary>
@@ -229,10 +238,7 @@ public partial class BuildingView
             OpenEndUpgradePopup();
         }
         else
-        {
             ReturnToCity();
-            ShowRewards();
-        }
     }
 
     public void OpenEndUpgradePopup() => Send(new TriggerOpenPopup(CityPages.UpgradeCompleted));
