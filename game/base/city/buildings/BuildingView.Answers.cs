@@ -189,7 +189,7 @@ public partial class BuildingView
         UpdateSign();
     }
 
-    /// <summary>Plays the animation of a completed upgrade, shows the rewards, and then opens the results. If the city is hidden, only adds the rewards.</summary>
+    /// <summary>Plays the animation of a completed upgrade, then shows its rewards and results. If the city is hidden, only adds the rewards.</summary>
     void ShowCompletedUpgrade()
     {
         var isCityHidden = !Object.IsActiveInHierarchy;
