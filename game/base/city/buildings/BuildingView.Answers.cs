@@ -12,7 +12,7 @@ public partial class BuildingView
     public float defaultTimeWaitAfterEndFeedback = 0.3f;
 
     /// <summary>How many seconds the player sees a repaired, completed or upgraded building before the view returns to the city.</summary>
-    public float timeWaitAfteRepair = 1.5f, timeWaitAfterBuild = 1.5f, timeWaitAfterUpgrade = 4;
+    public float timeWaitAfteRepair = 1.5f, timeWaitAfterBuild = 1.5f, timeWaitAfterUpgrade = 2.4f;
 
     /// <summary>Seconds for which the player can look at a changed building before a popup may open by itself. A tap ends this time.</summary>
     const float SecondsBeforePopups = 2;
