@@ -272,9 +272,10 @@ public partial class CityBuildingParkingSpotMenuView : Component
         if (!fitsOnSpot)
             return false;
 
-        // the net worth appears at the left of the vehicle, and doesn't cover it
-        const float metresBesideVehicle = 7;
-        Send(new TriggerRewardStartPosition(spot.Object.Position - World.Cameras.CurrentView.Right * metresBesideVehicle));
+        // the net worth appears close to the vehicle, at the left, where it covers neither the vehicle nor its name
+        const float metresToLeft = 3.2f, metresAboveGround = 1;
+        var besideVehicle = spot.Object.Position - World.Cameras.CurrentView.Right * metresToLeft + new Vector3(0, metresAboveGround, 0);
+        Send(new TriggerRewardStartPosition(besideVehicle));
         SendRequestAndUpdate(spot, async () =>
         {
             var response = await GameData.Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id);

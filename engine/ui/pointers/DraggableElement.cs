@@ -28,6 +28,10 @@ public sealed class DraggableElement : Component, IDraggable
     public float MinDragDegreesAboveHorizontal { get; set; } = 50;
 
     public Vector3 DragScale { get; set; } = new(1.3f);
+
+    /// <summary>The point of the item that is under the finger while it is dragged. (0, 0) is its lower left corner, and (1, 1) the upper right one. With a
+    /// point outside, the player sees what is under the finger.</summary>
+    public Vector2 PointUnderFinger { get; set; } = new(0.5f);
     public bool IsDragged { get; private set; }
 
     /// <summary>True if the last drag was interrupted, for example by the Escape key. The item must then return to the place from which it was
@@ -118,13 +122,13 @@ public sealed class DraggableElement : Component, IDraggable
 
     void IDraggable.OnDrag(Pointer pointer) => FollowPointer(pointer);
 
-    /// <summary>Enlarges the item, and moves it so that its middle is under the finger.</summary>
+    /// <summary>Changes the size of the item, and moves it so that its <see cref="PointUnderFinger"/> is there.</summary>
     void FollowPointer(Pointer pointer)
     {
         // if the item is a button, it changes its own scale when the drag begins, because it is no longer pressed
         Object.LocalScale = DragScale;
-        var fromPivotToMiddle = (new Vector2(0.5f) - Rect.Pivot) * Rect.WorldBounds.Size;
-        Object.Position = new(pointer.Position - fromPivotToMiddle, 0);
+        var fromPivotToFinger = (PointUnderFinger - Rect.Pivot) * Rect.WorldBounds.Size;
+        Object.Position = new(pointer.Position - fromPivotToFinger, 0);
     }
 
     internal void SetDropTarget(DropSlot slot) => target = slot.Object;

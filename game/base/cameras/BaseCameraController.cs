@@ -62,6 +62,9 @@ public class BaseCameraController : Component
     /// <summary>The smallest (X) and the largest (Y) angle in degrees by which the view can turn to the side.</summary>
     Vector2 minMaxYRotation;
 
+    /// <summary>Seconds since the camera began to move to an object.</summary>
+    float secondsSinceFocusStart;
+
     /// <summary>The speed at which the zoom returns to the player's own value. It grows from 0, so that the view doesn't jump back. Null at other times.</summary>
     float? returningZoomSpeed;
 
@@ -205,12 +208,13 @@ public class BaseCameraController : Component
     /// <summary>Moves, zooms and turns the view a little nearer to where it should be. Called in each frame.</summary>
     void MoveSmoothly()
     {
-        var moveProgress = Math.Clamp(World.Time.DeltaSeconds * moveLerpSpeed, 0, 1);
+        var acceleration = GetFocusAcceleration();
+        var moveProgress = Math.Clamp(World.Time.DeltaSeconds * moveLerpSpeed * acceleration, 0, 1);
         cameraTarget.Position = Vector3.Lerp(cameraTarget.Position, moveDestination, moveProgress);
 
         // the zoom is the distance between the camera and the point that it looks at
         var targetShift = new Vector3(0, 0, -TargetZoom);
-        var zoomProgress = Math.Clamp(World.Time.DeltaSeconds * GetZoomSpeed(), 0, 1);
+        var zoomProgress = Math.Clamp(World.Time.DeltaSeconds * GetZoomSpeed() * acceleration, 0, 1);
         cameraZoomControl.ViewShift = Vector3.Lerp(cameraZoomControl.ViewShift, targetShift, zoomProgress);
 
         if (canRotate)
@@ -218,6 +222,20 @@ public class BaseCameraController : Component
             var turnProgress = Math.Clamp(World.Time.DeltaSeconds * rotateLerpSpeed, 0, 1);
             cameraTarget.LocalRotation = Quaternion.Slerp(cameraTarget.LocalRotation, targetRotation, turnProgress);
         }
+    }
+
+    /// <summary>
+    /// Returns the fraction of its full speed that the camera has on its way to an object. It starts slowly, so that the view doesn't jerk. Call this once in
+    /// each frame.
+    /// </summary>
+    float GetFocusAcceleration()
+    {
+        const float secondsUntilFullSpeed = 0.4f;
+        if (State != CameraState.TARGET)
+            return 1;
+
+        secondsSinceFocusStart += World.Time.DeltaSeconds;
+        return MathF.Min(1, secondsSinceFocusStart / secondsUntilFullSpeed);
     }
 
     /// <summary>Returns how fast the zoom changes now. Call this once in each frame, because the speed grows while the player's own zoom returns.</summary>
@@ -509,6 +527,7 @@ public class BaseCameraController : Component
         var interruptedCallback = State == CameraState.TARGET ? focusCallback : null;
         focusCallback = callback;
         State = CameraState.TARGET;
+        secondsSinceFocusStart = 0;
 
         // fingers that still touch the screen begin a new gesture when the camera has arrived
         IsDragging = false;

@@ -17,6 +17,9 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     protected override void OnCreated()
     {
         base.OnCreated();
+        // the dragged card is small and above the finger, so that the player sees the lot
+        dragItem.DragScale = new(0.75f);
+        dragItem.PointUnderFinger = new(0.5f, -0.25f);
         dragItem.CanBeginDrag = CheckItemDrag;
         dragItem.DragBegun = HandleDragBegun;
         dragItem.Released = HandleDrop;

@@ -134,7 +134,7 @@ public static class CityPropBuilder
     static readonly Vector3[] HaulCarPath =
     [
         new(-46, 0.03f, 74),
-        .. GetCurve(new(-27.6f, 0.03f, 63), radius: 11, startAngle: 0, endAngle: 90),
+        .. GetCurve(new(-24.6f, 0.03f, 66), radius: 8, startAngle: 0, endAngle: 90),
         new(-16.6f, 0.03f, 61),
         new(-16.6f, 0.03f, 54),
     ];

@@ -63,9 +63,10 @@ sealed class ParachuteLanding : Component
         Model.LocalScale = new(1.15f, 0.75f, 1.15f);
         Model.TweenScale(Vector3.One, bounceSeconds, Ease.BackOut);
 
-        // the cloth tips over backwards. Then its y axis points away from the viewer, and its z axis upwards
+        // the cloth tips over backwards. Then its y axis points away from the viewer, and its z axis upwards. It stays close to the gift, because there are
+        // people around
         const float sinkSeconds = RewardedVideoCityObjView.ParachuteCollapseSeconds;
-        var flat = new Vector3(0.9f, 0.55f, 0.12f);
+        var flat = new Vector3(0.5f, 0.35f, 0.12f);
         parachute.TweenRotation(Maths.AnglesToRotation(new(-90, 0, 0)), sinkSeconds, Ease.QuadIn);
         parachute.TweenLocalPosition(new(0, 0.2f, -0.2f), sinkSeconds, Ease.QuadIn);
         parachute.TweenScale(flat, sinkSeconds, Ease.QuadIn).OnEnd = FoldCloth;

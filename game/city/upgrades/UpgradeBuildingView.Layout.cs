@@ -73,8 +73,8 @@ public partial class UpgradeBuildingView
     }
 
     /// <summary>
-    /// Adds the player's coins and gems at the same place as in the city's top bar, so that they seem to stay while that bar disappears. Below them is the net
-    /// worth, to which the rewards for an upgrade fly. Inside buildings, they are hidden, because another bar shows them.
+    /// Adds the player's coins and gems at the same place as in the city's top bar, so that they seem to stay while that bar disappears. At their
+    /// right is the net worth, to which the rewards for an upgrade fly. Inside buildings, they are hidden, because another bar shows them.
     /// </summary>
     static SceneObject AddBalances(SceneObject window)
     {
@@ -91,7 +91,8 @@ public partial class UpgradeBuildingView
 
         var netWorthArea = balances.AddChild("net worth area");
         var netWorthSize = new Vector2(TopHudBuilder.NetWorthWidth, TopHudBuilder.ProfileHeight);
-        netWorthArea.Rect!.PlaceAtAnchor(Anchor.TopRight, netWorthSize, rowOffset - new Vector2(0, RowHeight + Theme.SpacingXS));
+        const float NetWorthRightMargin = TopHudBuilder.GemsRightMargin - Theme.SpacingL - TopHudBuilder.NetWorthWidth;
+        netWorthArea.Rect!.PlaceAtAnchor(Anchor.TopRight, netWorthSize, new(-NetWorthRightMargin, -Theme.SpacingS));
         netWorthArea.AddNetworth().Object.FillParent();
 
         // the net worth page can't be opened over this page

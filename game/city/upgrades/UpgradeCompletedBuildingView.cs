@@ -9,7 +9,7 @@ public partial class UpgradeCompletedBuildingView : Component
     /// <summary>True if the player has upgraded the building in the city. False if this happened elsewhere, such as after an auction.</summary>
     static bool IsInCity => !GameData.UpgradingBuilding.upgradeWithoutFeedback;
 
-    /// <summary>Shows the new level of the building whose upgrade was completed. The rewards of the upgrade appear at the same time.</summary>
+    /// <summary>Shows the new level of the building whose upgrade was completed, and the rewards if the city hasn't shown them before.</summary>
     public void FillMenu()
     {
         LetRewardsStartBesidePopup();
@@ -40,7 +40,7 @@ public partial class UpgradeCompletedBuildingView : Component
             Send(new TriggerNextRewardScreenPosition(new(freeWidth / 2, screenSize.Y / 2)));
     }
 
-    /// <summary>Adds the rewards of the upgrade to the shown balances. They were held back until now, so that the player sees where they come from.</summary>
+    /// <summary>Adds the rewards of the upgrade to the shown balances, unless they have already flown there from the building.</summary>
     static void AddRewardsToBalances() => HelperCore.ApplyDelayedUpdates();
 
     void ShowImprovements(BuildingData level)

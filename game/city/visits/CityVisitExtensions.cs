@@ -51,13 +51,18 @@ public static class CityVisitExtensions
         // --- going there
 
         /// <summary>Goes to the city of <see cref="VisitCityData.playerId"/>. Returns false if the visit failed and the player stays.</summary>
-        public Task<bool> VisitCityAndReload() => RunBehindGates(drivesHome: false, async () =>
+        public Task<bool> VisitCityAndReload() => RunBehindGates(async () =>
         {
             if (!await visit.VisitCity())
                 return false;
 
             await ReloadCityBuilding();
             HelperCity.GoToCityPage();
+
+            // the popup that offered the visit disappears before the gates open
+            const float popupExitSeconds = 0.3f;
+            Send(new TriggerClosePopup(closeAllPopups: true));
+            await Wait.Seconds(popupExitSeconds);
             return true;
         });
 
@@ -155,7 +160,7 @@ public static class CityVisitExtensions
         city.UpdateParkingSpotsSaveData(city.parkingSpotsSaveData, GameData.Items);
     }
 
-    static Task ReturnToOwnCity() => RunBehindGates(drivesHome: true, static async () =>
+    static Task ReturnToOwnCity() => RunBehindGates(static async () =>
     {
         await ReloadCityBuilding();
         HelperCity.GoToCityPage();
@@ -163,13 +168,11 @@ public static class CityVisitExtensions
     });
 
     /// <summary>
-    /// Keeps the gates, a loading overlay, closed until the task has ended. Otherwise, they would open between two steps of the task. A bus drives over them
-    /// meanwhile.
+    /// Keeps the gates, a loading overlay, closed until the task has ended. Otherwise, they would open between two steps of the task.
     /// </summary>
-    static async Task<bool> RunBehindGates(bool drivesHome, Func<Task<bool>> task)
+    static async Task<bool> RunBehindGates(Func<Task<bool>> task)
     {
         HelperCore.StartLoading(LoadingScreenType.GATE_TRANSITION);
-        var bus = VisitBusAnimation.Show(drivesHome);
         try
         {
             return await task();
@@ -178,10 +181,7 @@ public static class CityVisitExtensions
         {
             // the player may have closed the game meanwhile
             if (World.IsRunning)
-            {
                 HelperCore.FinishLoading(LoadingScreenType.GATE_TRANSITION);
-                bus?.RemoveAfterGateHasOpened().Forget();
-            }
         }
     }
 

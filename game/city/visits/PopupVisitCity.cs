@@ -89,9 +89,7 @@ public partial class PopupVisitCity : Component
         Visit.playerId = playerId;
         Visit.origin = origin;
         var hasArrived = await Visit.VisitCityAndReload();
-        if (hasArrived)
-            Close();
-        else
+        if (!hasArrived)
             await CityVisitExtensions.ExplainFailedVisit(mustReturnHome: wasInOtherCity);
     }
 

@@ -316,13 +316,13 @@ public sealed class CityMenusTests : CitySceneTest
         var balanceUpdates = RecordEvents<TriggerCheckAndUpdate>();
         CompleteUpgrade(isVisible);
 
-        // the popup updates the player's balances later, so the game may only do this at once if there is no popup
+        // with or without the popup, the rewards must be added to the player's balances
         Assert.Equal(opensPopup ? 1 : 0, openedPopups.Count);
-        Assert.Equal(opensPopup ? 0 : 1, balanceUpdates.Count);
+        Assert.Single(balanceUpdates);
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
     }
 
-    /// <summary>Completes the upgrade of the tested building, and waits for the animation, which must take between 4 and 5 seconds.</summary>
+    /// <summary>Completes the upgrade of the tested building, and waits for the animation, which must take between 2 and 3 seconds.</summary>
     /// <param name="isVisible">False to hide the building. There must be no animation then.</param>
     void CompleteUpgrade(bool isVisible)
     {
@@ -331,7 +331,7 @@ public sealed class CityMenusTests : CitySceneTest
         TestedBuilding.SetResponseCompleteUpgradeBuilding(TestedBuilding.buildingSaveData!);
         TestedBuilding.Object.SetActive(isVisible);
 
-        StepWorld(4 * GameTime.StepsPerSecond);
+        StepWorld(2 * GameTime.StepsPerSecond);
         Assert.Equal(isVisible, GameData.CityAnimation.IsRunning);
         StepWorld(GameTime.StepsPerSecond);
         Assert.False(GameData.CityAnimation.IsRunning);

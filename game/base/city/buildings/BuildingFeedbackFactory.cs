@@ -19,17 +19,24 @@ public static class BuildingFeedbackFactory
     /// <summary>The same dust on the smaller area of a parking spot.</summary>
     public static readonly ParticleStyle ParkingSpotDust = ConstructionDust with { StartArea = new(4, 0.5f, 6) };
 
+    /// <summary>Seconds after which the dust hides a building, a lot or a parking spot, so that its model can change.</summary>
+    public const float SecondsUntilHidden = 0.3f;
+
     /// <summary>A large cloud of dust in front of a building. It hides the moment in which the building gets another model.</summary>
     public static readonly ParticleStyle CoveringDust = ConstructionDust with
     {
         ModelName = ParticleStyle.Dust.ModelName,
-        ParticlesAtStart = 44,
-        ParticlesPerSecond = 50,
+        ParticlesAtStart = 60,
+        ParticlesPerSecond = 70,
         MaxParticleCount = 100,
+        LifetimeSeconds = 0.75f,
         StartArea = new(9, 7.5f, 9),
         OutwardSpeed = 0.4f,
-        SizeOverTime = new(3, 3.6f, 3.8f),
+        SizeOverTime = new(3.6f, 4.4f, 4.6f),
     };
+
+    /// <summary>A cloud of dust that hides a whole lot, with its trees, while the ground changes.</summary>
+    public static readonly ParticleStyle LotDust = CoveringDust with { StartArea = new(10, 3, 10), OutwardSpeed = 0 };
 
     /// <summary>Dust that spreads from the foot of the walls.</summary>
     static readonly ParticleStyle wallDust = ParticleStyle.Dust with

@@ -120,7 +120,7 @@ public class BuildingModelComponent : Component
 
     public Task SetCompletedUpgradeBuilding(bool doFeedback) => ChangeStage(UpgradingAnimationStage.COMPLETED, UpgradingAnimationStage.UPGRADING, doFeedback);
 
-    public Task SetEndUpgradeBuilding() => ChangeStage(UpgradingAnimationStage.END, UpgradingAnimationStage.COMPLETED, isAnimated: true);
+    public Task SetEndUpgradeBuilding() => ChangeStage(UpgradingAnimationStage.END, UpgradingAnimationStage.OFF, isAnimated: true);
 
     /// <summary>Changes the scaffold around the building to the given stage.</summary>
     /// <param name="previousStage">The stage with which the animation begins.</param>

@@ -12,7 +12,7 @@ public partial class BuildingView
     public float defaultTimeWaitAfterEndFeedback = 0.3f;
 
     /// <summary>How many seconds the player sees a repaired, completed or upgraded building before the view returns to the city.</summary>
-    public float timeWaitAfteRepair = 1.5f, timeWaitAfterBuild = 1.5f, timeWaitAfterUpgrade = 4;
+    public float timeWaitAfteRepair = 1.5f, timeWaitAfterBuild = 1.5f, timeWaitAfterUpgrade = 2.4f;
 
     /// <summary>Seconds for which the player can look at a changed building before a popup may open by itself. A tap ends this time.</summary>
     const float SecondsBeforePopups = 2;
@@ -197,7 +197,7 @@ public partial class BuildingView
         UpdateSign();
     }
 
-    /// <summary>Plays the animation of a completed upgrade, and then shows its results. If the city is hidden, only adds the rewards.</summary>
+    /// <summary>Plays the animation of a completed upgrade, then shows its rewards and results. If the city is hidden, only adds the rewards.</summary>
     void ShowCompletedUpgrade()
     {
         var isCityHidden = !Object.IsActiveInHierarchy;
@@ -209,11 +209,20 @@ public partial class BuildingView
             return;
         }
 
-        // the effects play while the scaffold sinks into the ground
         PlayCompletionEffects();
         modelComponent?.SetEndUpgradeBuilding().Forget();
         SetBuildingCamera();
-        RunAfterEffects(ShowUpgradeResults, pauseSeconds: timeWaitAfterUpgrade);
+
+        // the rewards fly from the building to the balances before the popup with the results opens
+        const float secondsUntilRewards = 1.1f;
+        var secondsAfterRewards = defaultTimeWaitEndFeedback + timeWaitAfterUpgrade - secondsUntilRewards;
+        DoWaitTimeFeedbackAndAfterEditModelBuilding(ShowRewardsAtBuilding, ShowUpgradeResults, secondsUntilRewards, secondsAfterRewards);
+    }
+
+    void ShowRewardsAtBuilding()
+    {
+        LetNextRewardsAppearHere();
+        ShowRewards();
     }
 
     /// <summary>Lets the player do anything in the city again. Called when the animation of an upgrade has ended.</summary>
@@ -223,7 +232,7 @@ public partial class BuildingView
         GameData.CityAnimation.AllowTaps();
     }
 
-    /// <summary>Adds the upgrade's rewards to the balances on the screen. Call this if no popup presents the rewards.</summary>
+    /// <summary>Adds the upgrade's rewards to the balances on the screen.</summary>
     static void ShowRewards() => HelperCore.ApplyDelayedUpdates();
 
     /// <summary>Opens the popup with the results of the upgrade. If that isn't possible, returns the player to the city.</summary>
@@ -237,10 +246,7 @@ public partial class BuildingView
             OpenEndUpgradePopup();
         }
         else
-        {
             ReturnToCity();
-            ShowRewards();
-        }
     }
 
     public void OpenEndUpgradePopup() => Send(new TriggerOpenPopup(CityPages.UpgradeCompleted));

@@ -65,7 +65,7 @@ public partial class BuildingView
         // while the building waits for the server's answer to a change
         startEditModelFeedbacks = Object.AddFeedbackEffects(new ParticlesFeedback(Object, BuildingFeedbackFactory.ConstructionDust));
         coveringDustFeedbacks = Object.AddFeedbackEffects(
-            new ParticlesFeedback(Object, BuildingFeedbackFactory.CoveringDust, position: new(0, 4, 0)));
+            new ParticlesFeedback(Object, BuildingFeedbackFactory.CoveringDust with { StartArea = Vector3.One }, getSize: GetSizeInDust));
 
         // when the change is complete
         endEndEditModelFeedbacks = Object.AddFeedbackEffects(

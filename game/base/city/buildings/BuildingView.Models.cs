@@ -23,6 +23,9 @@ public partial class BuildingView
     /// <summary>The number of models that have been requested. If it changes while a model is being loaded, this model is no longer needed.</summary>
     int loadCount;
 
+    /// <summary>The time of the game at which the dust around the building is thick enough to hide a change of its model.</summary>
+    double hiddenByDustTime;
+
     /// <summary>The building's visible model; null until the first one is loaded.</summary>
     public BuildingModelComponent? modelComponent { get; private set; }
 
@@ -85,6 +88,7 @@ public partial class BuildingView
         // hide the new model until it is set up; the old one is still visible
         model?.LocalPosition = hiddenPosition;
         await HelperCore.WaitAtLeastOneFrame();
+        await HelperCore.WaitUntil(() => IsDestroyed || World.Time.ScaledSeconds >= hiddenByDustTime);
         if (IsDestroyed)
             return;
 
@@ -254,6 +258,9 @@ public partial class BuildingView
             return box.Size with { Y = model.height };
         return new(9, 6, 9);
     }
+
+    /// <summary>Returns the size of the cloud that hides the building. It also hides a scaffold, and a house that replaces a low building site.</summary>
+    Vector3 GetSizeInDust() => Vector3.Max(GetModelSize() + new Vector3(0, 1.5f, 0), new(9, 7.5f, 9));
 
     // --- looks
 

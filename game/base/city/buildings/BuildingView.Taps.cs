@@ -75,8 +75,11 @@ public partial class BuildingView
         startEditModelFeedbacks?.PlayFeedbacks();
 
         // a new building site stays visible, because the player has just chosen its place
-        if (HasSaveData())
-            coveringDustFeedbacks?.PlayFeedbacks();
+        if (!HasSaveData())
+            return;
+
+        coveringDustFeedbacks?.PlayFeedbacks();
+        hiddenByDustTime = World.Time.ScaledSeconds + BuildingFeedbackFactory.SecondsUntilHidden;
     }
 
     public void StopWaitingEffects()

@@ -61,12 +61,10 @@ public sealed class ConstructionSiteView : Component
     /// <summary>Shows the next stage while a cloud of dust hides the building site.</summary>
     IEnumerator ShowStageInDust(BuildingView building, string stage)
     {
-        const float secondsUntilHidden = 0.5f, secondsAfterChange = 0.3f;
         building.StartEditModelFeedback();
-        yield return new WaitSeconds(secondsUntilHidden);
+        yield return new WaitSeconds(BuildingFeedbackFactory.SecondsUntilHidden);
 
         ShowStage(building, stage);
-        yield return new WaitSeconds(secondsAfterChange);
         building.StopWaitingEffects();
     }
 

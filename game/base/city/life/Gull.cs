@@ -4,7 +4,7 @@ namespace Vantor;
 public sealed class Gull : Component
 {
     const int FlockSize = 5;
-    const float Scale = 1.25f;
+    const float Scale = 1.6f;
     const float SecondsPerRound = 46, SecondsBetweenGulls = 0.8f;
 
     // the size of the flock's figure of eight, in metres

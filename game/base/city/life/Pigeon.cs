@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>A pigeon on the ground. It pecks, and sometimes hops to another spot.</summary>
 sealed class Pigeon : Component
 {
-    const float HopDistance = 0.45f, HopHeight = 0.16f, HopSeconds = 0.3f;
+    const float HopDistance = 0.3f, HopHeight = 0.16f, HopSeconds = 0.3f;
 
     /// <summary>How far the pigeon turns with each hop.</summary>
     const float DegreesPerHop = 75;

@@ -47,7 +47,7 @@ public partial class LotView
         return lot.Add<LotView>(view =>
         {
             view.settingsLot = settings;
-            view.startEditModelFeedback = lot.AddFeedbackEffects(new ParticlesFeedback(lot, BuildingFeedbackFactory.ConstructionDust));
+            view.startEditModelFeedback = lot.AddFeedbackEffects(new ParticlesFeedback(lot, BuildingFeedbackFactory.LotDust, position: new(0, 1.5f, 0)));
             view.endEditModelFeedback = lot.AddFeedbackEffects(new ParticlesFeedback(lot, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
             view.clickLotFeedback = lot.AddFeedbackEffects(new AudioFeedback(AudioList.BUTTON_CLICK));
         });

@@ -122,10 +122,16 @@ public partial class LotView : Component, IHasTouchableParts
     {
         unlocked = true;
         HideAllNotifications();
-        ShowGround("lot_ground");
-        UpdateUnlockedPin();
         if (doFeedback)
             StartRoutine(CelebratePurchase());
+        else
+            ShowOwnGround();
+    }
+
+    void ShowOwnGround()
+    {
+        ShowGround("lot_ground");
+        UpdateUnlockedPin();
     }
 
     /// <summary>Starts the effects of buying the lot. They play until the server has answered.</summary>
@@ -146,9 +152,13 @@ public partial class LotView : Component, IHasTouchableParts
     IEnumerator CelebratePurchase()
     {
         GameData.CityAnimation.BlockTaps();
+
+        // the dust hides the moment in which the trees disappear
+        yield return new WaitSeconds(BuildingFeedbackFactory.SecondsUntilHidden);
+        ShowOwnGround();
         startEditModelFeedback.StopFeedbacks();
         endEditModelFeedback.PlayFeedbacks();
-        yield return new WaitSeconds(timeWaitEndFeedback);
+        yield return new WaitSeconds(timeWaitEndFeedback - BuildingFeedbackFactory.SecondsUntilHidden);
         ReturnToCity();
     }
 

@@ -11,11 +11,13 @@ public class ParkingSpotView : Component
     /// <summary>The size of a vehicle that appears or disappears, as a fraction of its proper size.</summary>
     const float SmallVehicleFactor = 0.2f;
 
-    /// <summary>Seconds in which a vehicle grows or shrinks when it appears or disappears.</summary>
-    const float VehicleScaleSeconds = 0.25f;
+    /// <summary>Seconds in which a vehicle grows when it appears, and flies back to the player's other vehicles when it is taken away.</summary>
+    const float VehicleScaleSeconds = 0.25f, VehicleReturnSeconds = 0.55f;
 
-    /// <summary>Seconds in which the view moves from a parking spot back to the city. The view turns far, and the player watches the confetti meanwhile.</summary>
-    const float SecondsToCityView = 1.7f;
+    /// <summary>Seconds in which the view moves from a parking spot back to the city.</summary>
+    const float SecondsToCityView = 2;
+
+    static readonly Vector3 vehiclePosition = new(0, 0.05f, 0);
 
     /// <summary>
     /// The <c>size</c> value of cars in the item database. A vehicle with a higher value is shown larger than a car, and one with a lower value smaller.
@@ -65,7 +67,7 @@ public class ParkingSpotView : Component
     {
         var spot = new SceneObject(id, parent) { LocalPosition = position, LocalEulerAngles = new(0, angle, 0), Layer = (int)LayerType.PARKING_SPOT };
         AddTapArea(spot);
-        var closeUpCamera = AddCloseUpCamera(spot);
+        var closeUpCamera = AddCloseUpCamera(spot, vehicleType);
         return spot.Add<ParkingSpotView>(view =>
         {
             view.id = id;
@@ -97,22 +99,17 @@ public class ParkingSpotView : Component
     });
 
     /// <summary>Adds a close-up camera, inactive at first, that looks at the parked vehicle.</summary>
-    static VirtualCamera AddCloseUpCamera(SceneObject spot)
+    static VirtualCamera AddCloseUpCamera(SceneObject spot, FrameType vehicleType)
     {
-        // the camera is in front of the parking spot, high above it and a little to one side. If the vehicle faces north, the camera is more beside it,
-        // because the city's camera looks to the north, and the view would turn around completely
-        var middleOfVehicle = new Vector3(0, 1, 0);
-        var facesNorth = Vector3.Transform(Vector3.UnitZ, spot.LocalRotation).Z < -0.5f;
-        var cameraPosition = facesNorth ? new Vector3(15.4f, 8.6f, 10.6f) : new Vector3(-8.8f, 8.6f, 16.4f);
-        var fromCameraToMiddle = middleOfVehicle - cameraPosition;
+        var middle = new SceneObject("middle", spot) { LocalPosition = new(0, 1, 0) };
+        var fromMiddleToCamera = GetCloseUpCameraOffset(vehicleType);
         var cameraObject = new SceneObject("close-up", spot)
         {
-            LocalPosition = cameraPosition,
-            LocalRotation = Maths.DirectionToRotation(fromCameraToMiddle),
+            Position = middle.Position + fromMiddleToCamera,
+            Rotation = Maths.DirectionToRotation(-fromMiddleToCamera),
         };
         cameraObject.SetActive(false);
 
-        var middle = new SceneObject("middle", spot) { LocalPosition = middleOfVehicle };
         return cameraObject.Add<VirtualCamera>(camera =>
         {
             camera.Priority = 10;
@@ -120,6 +117,17 @@ public class ParkingSpotView : Component
             camera.LeaveSeconds = SecondsToCityView;
         });
     }
+
+    /// <summary>
+    /// Returns where the close-up camera is, as seen from the vehicle. The city's camera looks to the north-east. The close-up has a similar direction, so that
+    /// the view doesn't turn far between them, and no trees stand before the vehicle.
+    /// </summary>
+    static Vector3 GetCloseUpCameraOffset(FrameType vehicleType) => vehicleType switch
+    {
+        FrameType.WATERCRAFT => new(-17, 8, 7),
+        FrameType.AIRCRAFT => new(2, 7.6f, 18.5f),
+        _ => new(-17.5f, 8, 2.5f),
+    };
 
     protected override void OnCreated() => listeners.Add<TriggerChangePage>(OnPageChanged).Add<OnPlayerDataChanged>(_ => UpdatePinForPlayer());
 
@@ -249,26 +257,47 @@ public class ParkingSpotView : Component
         if (isAlreadyShown)
             return;
 
-        vehicle ??= new SceneObject("vehicle", Object) { LocalPosition = new(0, 0.05f, 0), LocalEulerAngles = new(0, 90, 0) }.Add<ModelView>();
+        // without MovesConstantly, the shadow would appear only when the vehicle has stopped growing
+        vehicle ??= new SceneObject("vehicle", Object) { LocalEulerAngles = new(0, 90, 0) }.Add<ModelView>(static view => view.MovesConstantly = true);
         World.Tweens.Kill(vehicle.Object);
         isVehicleLeaving = false;
         vehicle.ModelName = itemId;
         vehicle.IsVisible = true;
+        vehicle.Object.LocalPosition = vehiclePosition;
         var scale = GetVehicleScale(itemId);
         vehicle.Object.LocalScale = scale * SmallVehicleFactor;
         vehicle.Object.TweenScale(scale, VehicleScaleSeconds, Ease.BackOut);
     }
 
-    /// <summary>Lets the vehicle shrink, and then hides it.</summary>
+    /// <summary>Lets the vehicle fly to the corner of the screen where the player's other vehicles are listed, and then hides it.</summary>
     void HideVehicle(ModelView vehicle)
     {
         World.Tweens.Kill(vehicle.Object);
         isVehicleLeaving = true;
-        vehicle.Object.TweenScale(vehicle.Object.LocalScale * SmallVehicleFactor, VehicleScaleSeconds, Ease.QuadIn).OnEnd = () =>
+        var start = vehicle.Object.Position;
+        var end = GetPositionOfVehicleList();
+        var fullScale = vehicle.Object.LocalScale;
+        vehicle.Object.TweenValue(static () => 0, 1, ShowFlight, VehicleReturnSeconds, Ease.QuadInOut).OnEnd = () =>
         {
             isVehicleLeaving = false;
             vehicle.IsVisible = false;
         };
+
+        void ShowFlight(float progress)
+        {
+            const float flightHeight = 2;
+            var height = MathF.Sin(progress * MathF.PI) * flightHeight;
+            vehicle.Object.Position = Vector3.Lerp(start, end, progress) + new Vector3(0, height, 0);
+            vehicle.Object.LocalScale = fullScale * float.Lerp(1, SmallVehicleFactor, progress);
+        }
+    }
+
+    /// <summary>Returns a position in the world that is seen at the lower right of the screen.</summary>
+    Vector3 GetPositionOfVehicleList()
+    {
+        const float metresFromCamera = 10;
+        var placeOnScreen = new Vector2(0.75f, 0.12f);
+        return World.Cameras.GetRay(World.Ui.ScreenSizeInPixels * placeOnScreen).GetPoint(metresFromCamera);
     }
 
     Vector3 GetVehicleScale(string itemId)
@@ -301,15 +330,20 @@ public class ParkingSpotView : Component
     /// <param name="doFeedback">Whether to play the effects for a parking spot that the player has just bought.</param>
     public void UnlockSpot(bool doFeedback)
     {
-        ground.ModelName = GetOwnedSpotModelName();
         UpdateModelItem();
         if (doFeedback)
             StartRoutine(CelebratePurchase());
+        else
+            ground.ModelName = GetOwnedSpotModelName();
     }
 
     IEnumerator CelebratePurchase()
     {
         GameData.CityAnimation.BlockTaps();
+
+        // the dust hides the moment in which the barrier disappears
+        yield return new WaitSeconds(BuildingFeedbackFactory.SecondsUntilHidden);
+        ground.ModelName = GetOwnedSpotModelName();
         startEditModelFeedback.StopFeedbacks();
         endEditModelFeedback.PlayFeedbacks();
         yield return new WaitSeconds(timeWaitEndFeedback);

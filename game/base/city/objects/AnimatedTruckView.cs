@@ -8,8 +8,11 @@ public class AnimatedTruckView : Component
     /// <summary>The state in which the car's model carries the items from the auction.</summary>
     const string LoadedState = "loaded";
 
-    /// <summary>How far ahead the car looks to turn in time.</summary>
-    const float LookAheadMetres = 1.5f;
+    /// <summary>The distance between the axles. Both follow the path, so that the car turns as a real one does.</summary>
+    const float MetresBetweenAxles = 2.8f;
+
+    /// <summary>Seconds for which the camera still follows the empty car when it drives on.</summary>
+    const float SecondsToSeeDeparture = 1.8f;
 
     /// <summary>The speeds at which the car leaves the city, and then drives on the country road, in metres per second. Other cars are equally fast.</summary>
     const float CitySpeed = 6.5f, CountrySpeed = 8;
@@ -140,6 +143,9 @@ public class AnimatedTruckView : Component
         yield return new WaitUntil(() => loading.IsCompleted);
         car = loading.Result;
         car?.GetInBranch<ModelView>(withInactive: true)?.ModelStateName = LoadedState;
+
+        // the rear axle is on the path
+        car?.LocalPosition = new(0, 0, MetresBetweenAxles / 2);
     }
 
     IEnumerator DriveToStorage()
@@ -164,7 +170,7 @@ public class AnimatedTruckView : Component
         TrafficController.ReserveLane(World, new Path3D(exitPath));
     }
 
-    /// <summary>Stops for some seconds to unload the car, and moves the camera back to the city. A tap moves the camera back earlier.</summary>
+    /// <summary>Stops for some seconds to unload the car. A tap moves the camera back to the city.</summary>
     IEnumerator WaitAtStorage()
     {
         var seconds = delayToGoBack;
@@ -173,9 +179,6 @@ public class AnimatedTruckView : Component
         yield return WaitAndReturnCameraIfTapped(seconds - UnloadingSeconds);
         UnloadCar();
         yield return WaitAndReturnCameraIfTapped(UnloadingSeconds);
-
-        StopFollowingCar();
-        IsPlayerWatching = false;
         OnDoGoToStorageCompleteEvent?.Invoke();
     }
 
@@ -204,7 +207,7 @@ public class AnimatedTruckView : Component
         // the last parcel lies on the others, so it leaves first
         var gate = Vector3.Transform(gatePosition, storage.Object.LocalToWorld);
         SceneObject[] parcels = [.. FindParcels(carModel).Reverse()];
-        var secondsBetweenParcels = (UnloadingSeconds - OpeningSeconds - ParcelFlightSeconds) / parcels.Length;
+        var secondsBetweenParcels = (UnloadingSeconds - secondsUntilOpen - ParcelFlightSeconds) / Math.Max(1, parcels.Length - 1);
         for (var index = 0; index < parcels.Length; index++)
             LetParcelFly(parcels[index], gate, delay: secondsUntilOpen + index * secondsBetweenParcels);
     }
@@ -231,12 +234,16 @@ public class AnimatedTruckView : Component
         void HideParcel() => parcel.LocalScale = new(0.001f);
     }
 
-    /// <summary>Drives on around the block, out of the city and into a tunnel.</summary>
+    /// <summary>Drives on around the block, out of the city and into a tunnel. The camera returns to the city when the player has seen the car leave.</summary>
     IEnumerator DriveAway()
     {
         yield return WaitForLane();
         Send(new TriggerAudio(engineSound));
-        yield return DriveAtConstantSpeed(exitPath[..2], CitySpeed, accelerates: true);
+        var departure = DriveAtConstantSpeed(exitPath[..2], CitySpeed, accelerates: true);
+        yield return WaitAndReturnCameraIfTapped(SecondsToSeeDeparture);
+        StopFollowingCar();
+        IsPlayerWatching = false;
+        yield return departure;
         yield return DriveAtConstantSpeed(exitPath[1..], CitySpeed);
         StopEngine();
         TrafficController.ReleaseReservedLane(World);
@@ -299,7 +306,7 @@ public class AnimatedTruckView : Component
     {
         Seconds = seconds,
         Ease = ease,
-        LookAheadPathFraction = LookAheadMetres / route.Length,
+        LookAheadPathFraction = MetresBetweenAxles / route.Length,
     };
 
     void StopEngine() => Send(new TriggerAudio(engineSound, mustStop: true));

@@ -368,7 +368,7 @@ public static partial class CityModelBuilder
     /// <summary>Adds pigeons, each of which looks in another direction.</summary>
     static void AddPigeons(SceneObject square)
     {
-        ReadOnlySpan<(float X, float Z)> places = [(-4, 5.4f), (-4.9f, 6.1f), (-3.4f, 6.6f), (-5.6f, 4.8f), (2.2f, -2), (3.1f, -1.4f)];
+        ReadOnlySpan<(float X, float Z)> places = [(-3.6f, 5), (-5, 6.2f), (-3.2f, 6.9f), (-5.5f, 4.4f), (2.2f, -2.2f), (3.6f, -1.2f)];
         foreach (var (x, z) in places)
         {
             var pigeon = AddModel(square, "pigeon", new(x, 0.22f, z), angle: x * 70, scale: 1.3f, movesConstantly: true);
