@@ -48,7 +48,7 @@ public partial class ScoutTradePopup : Component
         ticketInSuitcase = new(-25, -74, 0.1f), ticketPlace = new(22, -112, 0.42f),
         itemAboveSuitcase = new(0, 30, 1), itemInSuitcase = new(-25, -88, 0.22f),
         itemInParcel = new(0, -40, 0.3f), itemAboveParcel = new(0, 42, 1),
-        porterLeftOfPicture = new(-190, -6, 1), porterAtSuitcase = new(-64, -6, 1), porterRightOfPicture = new(200, -6, 1);
+        porterLeftOfPicture = new(-190, -6, 1), porterAtSuitcase = new(-30, -6, 1), porterRightOfPicture = new(200, -6, 1);
 
     /// <summary>Angle of the suitcase's open lid, in degrees. 0 is closed.</summary>
     const float OpenLidAngle = -104;
