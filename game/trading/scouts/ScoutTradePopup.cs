@@ -18,7 +18,7 @@ public enum ScoutTradeState
 /// <summary>The card on which the player exchanges an item. The player puts it into a suitcase, and later gets another item in a parcel.</summary>
 public partial class ScoutTradePopup : Component
 {
-    const string StageRoutine = "stage", CONFIRM_TRADE_KEY = "scout_trade_confirm",
+    const string StageRoutine = "stage", StepBackRoutine = "step back", CONFIRM_TRADE_KEY = "scout_trade_confirm",
         TornState = "torn", BACK_FROM_AUCTION = "scout_back_auction", COLLECTED_KEY = "scout_trade_collected",
         CONTINUE_BUTTON_KEY = "scout_trade_continue_button", GO_TO_COLLECTIONS_KEY = "go_to_collections", UnknownText = "???";
 
@@ -445,6 +445,7 @@ public partial class ScoutTradePopup : Component
     void ResetStage()
     {
         StopRoutine(StageRoutine);
+        StopRoutine(StepBackRoutine);
         isPacking = false;
         isOpeningParcel = false;
         porter.Object.SetActive(false);
@@ -502,7 +503,7 @@ public partial class ScoutTradePopup : Component
         // both become smaller at the same time, as if the viewer stepped back, because the porter needs space in the picture
         const float fallSeconds = 0.6f;
         SetMovingItem(itemConfigId);
-        var suitcaseMovement = StartRoutine("step back", MoveModel(suitcase, suitcasePlace, packedSuitcasePlace, fallSeconds, Ease.QuadInOut));
+        var suitcaseMovement = StartRoutine(StepBackRoutine, MoveModel(suitcase, suitcasePlace, packedSuitcasePlace, fallSeconds, Ease.QuadInOut));
         yield return MoveModel(movingItem, itemAboveSuitcase, itemInSuitcase, fallSeconds, Ease.QuadIn);
         yield return suitcaseMovement;
 
