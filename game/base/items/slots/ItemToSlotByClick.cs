@@ -105,7 +105,9 @@ public class ItemToSlotByClick : Component
     {
         var slotBounds = slot.Rect.WorldBounds;
         var unitsToPixels = slotBounds.Width / slot.Rect.Width;
-        return new(slotBounds.Centre.X + addedMessageOffsetX * unitsToPixels, Maths.Lerp(slotBounds.Min.Y, slotBounds.Max.Y, addedMessageHeight), slot.Object.Position.Z);
+        var x = slotBounds.Centre.X + addedMessageOffsetX * unitsToPixels;
+        var y = Maths.Lerp(slotBounds.Min.Y, slotBounds.Max.Y, addedMessageHeight);
+        return new(x, y, slot.Object.Position.Z);
     }
 
     /// <summary>Offers the player to rent a slot if all others are taken. Returns whether the offer was shown.</summary>
