@@ -51,6 +51,9 @@ public sealed class Ui3DModelView : Component
     /// <summary>The margin on each side of the model, as a fraction of the model's visible width or height, whichever is larger.</summary>
     public float Margin { get; set; } = 0.03f;
 
+    /// <summary>The state of the model that fills the picture. Other states are then shown at the same scale. Null lets each state fill the picture.</summary>
+    public string? FillingStateName { get; set; }
+
     /// <summary>The name of the model to show. Unless the caller sets other angles, the model is seen from the same side as in its icon. After
     /// <see cref="ShowExisting"/>, set the name in <see cref="ModelView"/> instead.</summary>
     public string ModelName
@@ -177,7 +180,7 @@ public sealed class Ui3DModelView : Component
 
         // the light turns with the viewer, so that the model is always lit from the same side
         renderScene.SunTurnDegrees = TurnDegrees;
-        var mesh = ModelView.Model.GetMesh(ModelView.ModelStateName);
+        var mesh = ModelView.Model.GetMesh(FillingStateName ?? ModelView.ModelStateName);
         device.Draw(renderScene, ModelPictureRenderer.CreateViewOfMesh(mesh, TurnDegrees, TiltDegrees, margin: Margin), texture);
     }
 

@@ -8,7 +8,10 @@ public sealed class PersonalityQuizView : Component, ISurveyView
     const float CardWidth = 172, CardHeight = 252, PortraitWidth = 330, StoryWidth = 360, ResultHeight = 456;
 
     /// <summary>How long the old page needs to disappear, and the new one to appear.</summary>
-    const float TurnSeconds = 0.15f;
+    public const float TurnSeconds = 0.15f;
+
+    /// <summary>The scale of a page that is just being turned over.</summary>
+    public static readonly Vector3 StripScale = new(0.02f, 1, 1);
 
     /// <summary>For each answered question the index of the result to which the player's answer belongs.</summary>
     readonly List<int> chosenResults = [];
@@ -37,28 +40,35 @@ public sealed class PersonalityQuizView : Component, ISurveyView
         var oldPage = page;
         var newPage = Object.AddChild("page").FillParent();
         page = newPage;
-        if (oldPage is not null)
+        newPage.LocalScale = StripScale;
+        newPage.SetActive(false);
+
+        // the popup itself turns over its offer, which is in the place of the first page before
+        if (oldPage is null)
+            CallLater(TurnSeconds, () => GrowFromStrip(newPage));
+        else
             TurnOver(oldPage, newPage);
         return newPage;
     }
 
     /// <summary>Lets the old page shrink to a narrow strip, and then the new one grow from it, as if the sheet was turned over.</summary>
-    void TurnOver(SceneObject oldPage, SceneObject newPage)
+    static void TurnOver(SceneObject oldPage, SceneObject newPage)
     {
-        var strip = new Vector3(0.02f, 1, 1);
         oldPage.Add<CanvasGroup>(static group => group.CatchesTouches = false);
-        oldPage.TweenScale(strip, TurnSeconds, Ease.QuadIn).OnEnd = () =>
+        oldPage.TweenScale(StripScale, TurnSeconds, Ease.QuadIn).OnEnd = () =>
         {
             oldPage.Destroy();
-            if (newPage.IsDestroyed)
-                return;
-
-            newPage.SetActive(true);
-            newPage.TweenScale(Vector3.One, TurnSeconds, Ease.QuadOut);
+            GrowFromStrip(newPage);
         };
+    }
 
-        newPage.LocalScale = strip;
-        newPage.SetActive(false);
+    static void GrowFromStrip(SceneObject page)
+    {
+        if (page.IsDestroyed)
+            return;
+
+        page.SetActive(true);
+        page.TweenScale(Vector3.One, TurnSeconds, Ease.QuadOut);
     }
 
     /// <summary>Replaces the page with the first question that the player hasn't answered yet.</summary>

@@ -122,10 +122,26 @@ public sealed partial class PopUpSurvey : Component
     /// <summary>Begins the survey. The address that it is loaded from contains the player's id.</summary>
     public void OpenSurvey()
     {
+        // ignores a second tap while the page turns over
+        if (surveyView is not null)
+            return;
+
         ShowPage(QuestionPage);
+        TurnOfferOver();
         surveyView = World.GetSingleton<PlatformServices>().CreateSurveyView(QuestionPage);
         surveyView.SurveyFinished += () => CollectReward().Forget();
         surveyView.LoadSurvey($"{GetSurveyUrl(surveyData!)}?utm_source={GameData.Player.id}");
+    }
+
+    /// <summary>Lets the page with the offer shrink to a narrow strip, from which the first question of the quiz grows.</summary>
+    void TurnOfferOver()
+    {
+        openSurveyContent.SetActive(true);
+        openSurveyContent.TweenScale(PersonalityQuizView.StripScale, PersonalityQuizView.TurnSeconds, Ease.QuadIn).OnEnd = () =>
+        {
+            openSurveyContent.SetActive(false);
+            openSurveyContent.LocalScale = Vector3.One;
+        };
     }
 
     /// <summary>Called when the player has completed the survey. Thanks the player, and requests the reward from the server.</summary>

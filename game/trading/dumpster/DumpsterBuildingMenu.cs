@@ -7,7 +7,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 
     const string TRY_AGAIN_LOCALIZATION = "dumpster_try_again", ShuffleRoutine = "shuffle";
     const float ShuffleDelaySeconds = 0.15f, ShuffleSeconds = 3 * DumpsterUIEntry.SHUFFLE_TIME,
-        MissedRewardDelaySeconds = 0.14f, WonRewardSeconds = 0.7f, MissedRewardsSeconds = 2;
+        MissedRewardDelaySeconds = 0.14f, WonRewardSeconds = 0.9f, MissedRewardsSeconds = 1.8f;
 
     public DumpsterRoom room = null!;
 
@@ -32,6 +32,9 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 
     /// <summary>The price that the player will pay for the next bin. null until the player has chosen one of the possible currencies.</summary>
     CostData? selectedCost;
+
+    /// <summary>The gems for the next bin, which are already missing from the displayed balance although the server hasn't received the payment yet.</summary>
+    int unconfirmedGems;
 
     /// <summary>True from the choice of a bin until the player has seen all rewards.</summary>
     bool isOpeningBin;
@@ -68,6 +71,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     void FillUI()
     {
         isOpeningBin = false;
+        ReturnUnconfirmedGems();
         MarkBinsOpenedEarlier();
         for (var index = 0; index < dumpsters.Length; index++)
         {
@@ -188,13 +192,13 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         newDayTimer.SetTimer(playerDumpster.nextDailyReset, () => LoadNewDay().Forget());
     }
 
-    /// <summary>Lets the raccoon sleep in the bin that was opened last.</summary>
+    /// <summary>Lets all rewards that the player has missed disappear, and the raccoon sleep in the bin that was opened last.</summary>
     void LetRaccoonSleep()
     {
-        var lastOpenedIndex = selectedDumpsters.Count > 0 ? selectedDumpsters[^1] : 0;
+        foreach (var bin in dumpsters)
+            bin.HideReward();
 
-        // the raccoon would jump through the reward
-        dumpsters[lastOpenedIndex].HideReward();
+        var lastOpenedIndex = selectedDumpsters.Count > 0 ? selectedDumpsters[^1] : 0;
         room.raccoon.SleepInBin(room.bins[lastOpenedIndex]);
     }
 
@@ -222,8 +226,44 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             return;
 
         selectedCost = cost;
+        if (cost.currencySubType == CurrencyType.HC)
+            SubtractUnconfirmedGems(cost.price);
         HidePriceButtons();
         StartRoutine(ShuffleRoutine, Shuffle());
+    }
+
+    /// <summary>Subtracts the price from the displayed gems as soon as the player has tapped it. The server receives the payment when the player chooses a bin.
+    /// </summary>
+    void SubtractUnconfirmedGems(int price)
+    {
+        ReturnUnconfirmedGems();
+        unconfirmedGems = price;
+        GameData.Wallet.AddTemporaryHC(-price);
+    }
+
+    /// <summary>Adds the gems again that were subtracted for a bin which the player hasn't opened.</summary>
+    void ReturnUnconfirmedGems()
+    {
+        if (unconfirmedGems == 0)
+            return;
+
+        GameData.Wallet.AddTemporaryHC(unconfirmedGems);
+        unconfirmedGems = 0;
+    }
+
+    /// <summary>Called when the server has received the payment.</summary>
+    void ConfirmGems()
+    {
+        GameData.Wallet.MakeTemporaryAmountPermanent(CurrencyType.HC, -unconfirmedGems);
+        unconfirmedGems = 0;
+    }
+
+    /// <summary>If the player leaves without opening a bin, returns the gems for it. Otherwise, the response to the running request decides.</summary>
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (!isOpeningBin)
+            ReturnUnconfirmedGems();
     }
 
     /// <summary>Shuffles the closed bins. Afterwards, the player can choose one of them.</summary>
@@ -252,7 +292,9 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             return;
 
         // checks the wallet again, because the player may have spent money elsewhere since choosing this price
-        if (!GameData.Wallet.CheckCost(cost))
+        var isAlreadySubtracted = unconfirmedGems > 0;
+        var canPay = isAlreadySubtracted ? GameData.Wallet.Gems >= 0 : GameData.Wallet.CheckCost(cost);
+        if (!canPay)
         {
             FillUI();
             return;
@@ -290,6 +332,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             return false;
         }
 
+        ConfirmGems();
         playerDumpster.UpdateValues(response.playerDumpster);
 
         // the rewards that the player has missed will appear in random bins
@@ -307,8 +350,11 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     {
         await openedBin.ShowWonReward(wonReward);
         await PresentReward(response, openedBin.bin.RewardPoint.Position);
-        if (!IsDestroyed)
-            await ShowMissedRewards();
+        if (IsDestroyed)
+            return;
+
+        openedBin.GiveRewardToPlayer();
+        await ShowMissedRewards();
     }
 
     /// <summary>Lets the player look at the reward, opens it if it is a mystery box, and then adds it to the player's belongings on the screen.</summary>

@@ -74,6 +74,13 @@ public sealed class DumpsterUIEntry : Component
         return bin.ShowReward(reward);
     }
 
+    /// <summary>Lets the reward that the player has won fly to the player.</summary>
+    public void GiveRewardToPlayer()
+    {
+        rewardCell.showTransition.Hide();
+        bin.GiveRewardToPlayer();
+    }
+
     /// <summary>Opens the bin and shows the reward that the player has missed.</summary>
     public void ShowReward(RewardValueDataWithString reward)
     {

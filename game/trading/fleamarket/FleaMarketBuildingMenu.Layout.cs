@@ -2,8 +2,6 @@ namespace Vantor.FleaMarket;
 
 partial class FleaMarketBuildingMenu
 {
-    const float BottomMargin = 24;
-
     /// <summary>Builds the page that is shown in front of the flea market's room.</summary>
     public static FleaMarketBuildingMenu Build(SceneObject canvas, FleaMarketRoom room)
     {
@@ -65,8 +63,10 @@ partial class FleaMarketBuildingMenu
         // a tap on an item in the drawer moves the item into the slot
         var itemToSlot = ItemToSlotByClick.Build(root, inventory, GetFreeItemSlot);
 
-        // the text about the added item appears above the slot, so that it doesn't cover the item
-        itemToSlot.addedMessageHeight = 1.1f;
+        // the text about the added item appears to the left of the slot, in front of the table, so that it covers neither the item nor people
+        itemToSlot.addedMessageHeight = 0.1f;
+        itemToSlot.addedMessageOffsetX = -300;
+        itemToSlot.addedMessageRise = 40;
     }
 
     /// <summary>Returns the slot for the item that the player offers, or null if it already contains one.</summary>
@@ -110,8 +110,9 @@ partial class FleaMarketBuildingMenu
     /// <summary>Builds the buttons with which the player gets new offers immediately. They are shown while no seller has an offer left.</summary>
     void BuildNewOffersButtons(SceneObject page)
     {
-        const float width = 560;
-        var area = page.AddChild("closed").PinAt(Anchor.Bottom, size: new(width, 130), offset: new(0, BottomMargin));
+        // in the sky above the roofs, where the buttons cover neither the stalls nor the sweeper
+        const float width = 560, distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight + 2;
+        var area = page.AddChild("closed").PinAt(Anchor.Top, size: new(width, 130), offset: new(0, -distanceFromTop));
 
         var message = area.AddChild("words").PinAt(Anchor.Top, size: new(width, 50));
         message.AddBackground(Theme.Pill);

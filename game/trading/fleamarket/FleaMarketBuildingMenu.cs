@@ -173,7 +173,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         var isMarketClosed = state == FleaMarketState.CLOSED;
         allStallsTransition.DoTween(state == FleaMarketState.PREVIEW_SLOTS);
         singleStallTransition.DoTween(showsSingleStall);
-        marketClosedTransition.DoTween(isMarketClosed);
+        marketClosedTransition.Hide();
         room.SetMarketClosed(isMarketClosed);
 
         if (!showsSingleStall)
@@ -185,7 +185,20 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         }
 
         if (isMarketClosed)
-            FillNewOffersButtons();
+            StartRoutine("offer new sellers", OfferNewSellersWhenMarketIsEmpty());
+    }
+
+    /// <summary>Waits until the last seller has left. Then shows that everything is sold, and the buttons with which the player gets new offers.</summary>
+    IEnumerator OfferNewSellersWhenMarketIsEmpty()
+    {
+        while (Array.Exists(room.stalls, static stall => stall.IsSellerVisible))
+            yield return null;
+
+        if (State != FleaMarketState.CLOSED)
+            yield break;
+
+        marketClosedTransition.Show();
+        FillNewOffersButtons();
     }
 
     /// <summary>Sets the texts, the price and the actions of the buttons with which the player gets new offers, for gems or by watching an ad.</summary>

@@ -15,7 +15,14 @@ public sealed class FleaMarketFeature : IFeature
 
     /// <summary>Builds the popup that asks for confirmation before the player discards a seller's offer.</summary>
     static UIPage BuildDiscardPopup(SceneObject canvas) =>
-        canvas.AddConfirmationPopup(FleaMarketSlot.DiscardOfferPopupName, TextTables.FleaMarket, textKey: "discard", DiscardSelectedOffer);
+        canvas.AddConfirmationPopup(FleaMarketSlot.DiscardOfferPopupName, TextTables.FleaMarket, textKey: "discard", DiscardSelectedOffer,
+            getPicture: GetPictureOfSelectedSeller);
+
+    static Picture? GetPictureOfSelectedSeller()
+    {
+        var seller = World.Current.Scenes.Find<FleaMarketSlot>()?.characterType;
+        return seller is null ? null : Icons.GetModelPicture($"character_{seller}-thoughtful-half".ToLowerInvariant());
+    }
 
     static void DiscardSelectedOffer() => World.Current.Scenes.Find<FleaMarketSlot>()?.OnDiscardOffer().Forget();
 }

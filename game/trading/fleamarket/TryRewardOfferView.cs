@@ -60,20 +60,17 @@ public sealed class TryRewardOfferView : Component
     {
         slot.speechBalloon.Hide();
 
-        // a seller who has already said yes doesn't think about the offer again, but takes the player's things
+        // a seller who has already said yes doesn't think about the offer again
         var hasAlreadyAgreed = bargainResult == BargainState.SUCCESS && stall.IsSellerHappy;
-        if (hasAlreadyAgreed)
-            stall.TakePlayerGoods();
-        else
+        if (!hasAlreadyAgreed)
         {
             stall.ShowSellerMood(ExpressionType.THOUGHTFUL);
             HelperCore.TriggerAudio("flea_ponder");
+            var thinkingSeconds = timeSupriseAnimation;
+            await WaitOrSkip(thinkingSeconds);
+            if (IsDestroyed)
+                return;
         }
-
-        var thinkingSeconds = timeSupriseAnimation;
-        await WaitOrSkip(thinkingSeconds);
-        if (IsDestroyed)
-            return;
 
         if (bargainResult == BargainState.SUCCESS)
         {

@@ -65,7 +65,7 @@ partial class GlobalMarketBuildingMenu
     /// <summary>Builds all pages of the global market. Only one of them is visible at a time.</summary>
     List<UIBasePage> BuildSubPages(SceneObject root, SceneObject page)
     {
-        List<UIBasePage> subPages = [negotiationMenu.negotiationPage, BuildDealTypePage(page)];
+        List<UIBasePage> subPages = [negotiationMenu.negotiationPage, BuildShade(page), BuildDealTypePage(page)];
         AddListPages(page, TypeNegotiation.OFFER, subPages);
         AddListPages(page, TypeNegotiation.REQUISITION, subPages);
         AddPricePage<GlobalMarketSetOffer>(page, TypeNegotiation.OFFER, subPages);
@@ -73,6 +73,24 @@ partial class GlobalMarketBuildingMenu
         AddDealPages(root, page, subPages);
         subPages.ForEach(FadeOneAfterTheOther);
         return subPages;
+    }
+
+    /// <summary>Builds the shade behind all pages that lead to a deal. It is a page of its own, so that the room doesn't become bright between two of them.
+    /// </summary>
+    static UIPage BuildShade(SceneObject page)
+    {
+        var shade = page.AddChild("shade").FillParent();
+        shade.Add<BoxGraphic>(static shape => shape.Style = Theme.LightOverlay);
+        var shadePage = shade.ConvertToSubPage(GlobalMarketPageNames.DealTypeChoice, onEntered: static () => { });
+        shadePage.showOn.Add(GlobalMarketPageNames.OtherPlayersDeal);
+        foreach (var dealType in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION])
+        {
+            shadePage.showOn.Add(GlobalMarketPageNames.GetNewDealItemListPageName(dealType));
+            shadePage.showOn.Add(GlobalMarketPageNames.GetNewDealPricePageName(dealType));
+            shadePage.showOn.Add(GlobalMarketPageNames.GetOwnDealPageName(dealType));
+        }
+
+        return shadePage;
     }
 
     /// <summary>Lets a page wait until the previous one has disappeared. Otherwise, the texts of both would be readable at the same time.</summary>
@@ -142,9 +160,9 @@ partial class GlobalMarketBuildingMenu
     static UIPage BuildDealTypePage(SceneObject page)
     {
         var root = page.AddChild("choice").FillParent();
-        var lightBackground = root.AddChild("veil").FillParent();
-        lightBackground.Add<BoxGraphic>(static shape => shape.Style = Theme.LightOverlay);
-        OutsideTapCloser.AddTo(lightBackground, ReturnToOwnDeals);
+        var tapArea = root.AddChild("outside").FillParent();
+        tapArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        OutsideTapCloser.AddTo(tapArea, ReturnToOwnDeals);
 
         var row = root.AddRow(spacing: Theme.SpacingL, name: "choices");
         row.PinAt(Anchor.Centre, size: new(2 * ChoiceWidth + Theme.SpacingL, ChoiceHeight), offset: new(0, -30));

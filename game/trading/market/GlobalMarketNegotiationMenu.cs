@@ -205,13 +205,12 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         CheckReloadPage();
     });
 
-    /// <summary>Lets the coins fly from a point above the deal's crate, so that they don't cover the labels of the deals.</summary>
+    /// <summary>Lets the coins fly from the point above the deal's crate to which they rise first.</summary>
     void SetRewardStartAboveCrate(GlobalMarketSlotSave slot)
     {
-        const float metresAboveCrate = 1.6f;
         var cell = Array.Find(cells, cell => cell.SlotNumber == slot.slotNumber);
         if (cell is not null)
-            Send(new TriggerRewardStartPosition(cell.crate.Object.Position + new Vector3(0, metresAboveCrate, 0)));
+            Send(new TriggerRewardStartPosition(cell.crate.ContentPosition, delaySeconds: GlobalMarketCrate.ContentRiseSeconds));
     }
 
     /// <summary>Collects a finished deal: the money for a sold item, or the requested item.</summary>

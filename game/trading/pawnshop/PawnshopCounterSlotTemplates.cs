@@ -61,6 +61,7 @@ static class PawnshopCounterSlotTemplates
     {
         var transition = slot.AddScaleTransition();
         ((ScaleTransition)transition.groups[0]).movementTime = 0;
+        SlotPawnshop.EnlargeInTallWindow(slot, slot.Parent!);
         return transition;
     }
 }

@@ -6,7 +6,7 @@ partial class SlotPawnshop
     public const float HeightAboveCounter = 0.24f;
 
     const float SlotWidth = 272, SlotHeight = 310, PortraitSize = 30, ButtonWidth = 154, ButtonHeight = 44, TwoButtonsHeight = 2 * ButtonHeight + 5,
-        TimerWidth = 104, TimerHeight = 34, BalloonWidth = 112;
+        TimerWidth = 104, TimerHeight = 34, BalloonWidth = 98;
 
     public static readonly Vector2 SlotSize = new(SlotWidth, SlotHeight);
 
@@ -54,7 +54,22 @@ partial class SlotPawnshop
         slot.BuildRentedSlotText(slotObject);
         slot.BuildOfferControls(slotObject);
         slot.slotTransition = slotObject.AddScaleTransition();
+        EnlargeInTallWindow(slotObject, row);
         return slot;
+    }
+
+    /// <summary>Enlarges a slot on the counter while the window is taller than wide, because the places on the counter are farther apart then.</summary>
+    /// <param name="slot">An object with a <see cref="ScaleTransition"/>.</param>
+    public static void EnlargeInTallWindow(SceneObject slot, SceneObject row)
+    {
+        var growth = slot.Get<ScaleTransition>()!;
+        var enlargement = slot.Add<TallWindowEnlargement>(enlargement =>
+        {
+            enlargement.maxEnlargement = 1.3f;
+            enlargement.growth = growth;
+            enlargement.screen = row.Parent!.Rect!;
+        });
+        growth.getEnlargement = enlargement.GetEnlargement;
     }
 
     /// <summary>Builds the frame that appears while the player drags an item, the plus sign, and the button that takes an item back.</summary>
@@ -169,7 +184,7 @@ partial class SlotPawnshop
     /// <summary>Builds the balloon with the buyer's words, which floats beside the buyer's head.</summary>
     void BuildSpeechBalloon(SceneObject slot)
     {
-        var balloon = slot.AddChild("says").SetFixedSize(BalloonWidth, 70);
+        var balloon = slot.AddChild("says").SetFixedSize(BalloonWidth, 76);
         var tail = balloon.AddChild("tail").PinAt(Anchor.Left, size: new(16), offset: new(-6, -8));
         tail.LocalEulerAngles = new(0, 0, 45);
         tail.AddBackground(BoxStyle.Plain with { FillColour = Theme.Card.FillColour });

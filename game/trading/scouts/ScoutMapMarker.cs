@@ -1,21 +1,21 @@
 namespace Vantor;
 
 /// <summary>
-/// Marks the map pin of the current search with the scout's scooter and the remaining time. If the search has just begun, the scooter drives to the pin.
+/// Marks the map pin of the current search with the scout's scooter and the remaining time. If the search has just begun, the scooter is just arriving.
 /// </summary>
 public sealed class ScoutMapMarker : Component
 {
-    const float ScooterScale = 2.7f, DriveDistance = 46, DriveSeconds = 3.4f;
+    const float ScooterScale = 2.7f, DriveDistance = 7, DriveSeconds = 1.4f;
 
     /// <summary>If a search began longer ago than this, the scooter is already at the pin.</summary>
     const float MaxSecondsSinceStart = 12;
 
-    static readonly Vector3 parkingPosition = new(7.8f, 0, -0.6f);
+    static readonly Vector3 parkingPosition = new(9.4f, 0, -2.4f);
 
     SceneObject scooter = null!, label = null!;
     TimerUI timer = null!;
 
-    /// <summary>0 when the scooter begins to drive to the pin, 1 when it has arrived.</summary>
+    /// <summary>0 when the scooter begins to roll to its place, 1 when it has arrived.</summary>
     float driveProgress = 1;
 
     /// <summary>Shows the scout's scooter at a map pin while the scout is searching there, otherwise hides the scooter.</summary>
@@ -72,7 +72,7 @@ public sealed class ScoutMapMarker : Component
 
         scout.StartSearchTimer(timer);
 
-        // at the start of a search, the scooter drives to the pin; later it is already there
+        // at the start of a search, the scooter rolls the last metres to its place; later it is already there
         driveProgress = HasSearchJustBegun(scout) ? 0 : 1;
         PlaceScooter();
     }
@@ -100,7 +100,7 @@ public sealed class ScoutMapMarker : Component
     {
         var remainingFraction = 1 - Ease.QuadOut.GetProgress(driveProgress);
         var isDriving = driveProgress < 1;
-        var height = isDriving ? 0.16f * MathF.Abs(MathF.Sin(remainingFraction * 40)) : 0;
+        var height = isDriving ? 0.16f * MathF.Abs(MathF.Sin(remainingFraction * 9)) : 0;
         scooter.LocalPosition = parkingPosition + new Vector3(DriveDistance * remainingFraction, height, 0);
     }
 }

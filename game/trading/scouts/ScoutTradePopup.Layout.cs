@@ -23,8 +23,9 @@ partial class ScoutTradePopup
             // a tap on an item in the inventory puts it into the suitcase
             var itemToSlot = ItemToSlotByClick.Build(popupRoot, popup.inventory, popup.GetFreeSlot);
 
-            // the text about the added item appears below the popup's card, so that it doesn't cover the item's name
-            itemToSlot.addedMessageHeight = -1.5f;
+            // the text about the added item appears in the sky above the item's card
+            itemToSlot.addedMessageHeight = 1.04f;
+            itemToSlot.addedMessageRise = 20;
             popup.BuildPopups(popupRoot);
         });
     }
@@ -75,6 +76,9 @@ partial class ScoutTradePopup
         visibleArea.Add<ClipMask>();
         porter = visibleArea.AddSwingingModel("scout_porter", PorterSize, swingDegreesPerSecond: 0);
         porter.PinAt(Anchor.Centre, size: new(PorterSize));
+
+        // he stays as large when he bends down
+        porter.FillingStateName = "";
         porter.Object.SetActive(false);
     }
 

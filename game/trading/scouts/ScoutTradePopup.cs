@@ -18,7 +18,7 @@ public enum ScoutTradeState
 /// <summary>The card on which the player exchanges an item. The player puts it into a suitcase, and later gets another item in a parcel.</summary>
 public partial class ScoutTradePopup : Component
 {
-    const string StageRoutine = "stage", CONFIRM_TRADE_KEY = "scout_trade_confirm",
+    const string StageRoutine = "stage", StepBackRoutine = "step back", CONFIRM_TRADE_KEY = "scout_trade_confirm",
         TornState = "torn", BACK_FROM_AUCTION = "scout_back_auction", COLLECTED_KEY = "scout_trade_collected",
         CONTINUE_BUTTON_KEY = "scout_trade_continue_button", GO_TO_COLLECTIONS_KEY = "go_to_collections", UnknownText = "???";
 
@@ -40,15 +40,15 @@ public partial class ScoutTradePopup : Component
     /// <summary>How long the lid of the suitcase needs to close.</summary>
     const float LidSeconds = 0.6f;
 
-    /// <summary>How long the porter needs to lift the suitcase.</summary>
-    const float LiftSeconds = 0.4f;
+    /// <summary>How long the porter keeps each posture while he bends down and rises again.</summary>
+    const float PostureSeconds = 0.12f;
 
     /// <summary>The places of the models in the picture. X and Y are the distance from its middle, and Z is the size of the model.</summary>
-    static readonly Vector3 suitcasePlace = new(0, -28, 1), packedSuitcasePlace = new(-31, -88, 0.5f), liftedSuitcasePlace = new(-31, -74, 0.5f),
+    static readonly Vector3 suitcasePlace = new(0, -28, 1), packedSuitcasePlace = new(-22, -88, 0.5f),
         ticketInSuitcase = new(-25, -74, 0.1f), ticketPlace = new(22, -112, 0.42f),
-        itemAboveSuitcase = new(0, 30, 1), itemInSuitcase = new(-6, -28, 0.45f),
+        itemAboveSuitcase = new(0, 30, 1), itemInSuitcase = new(-25, -88, 0.22f),
         itemInParcel = new(0, -40, 0.3f), itemAboveParcel = new(0, 42, 1),
-        porterLeftOfPicture = new(-190, -6, 1), porterAtSuitcase = new(-18, -6, 1), porterRightOfPicture = new(200, -6, 1);
+        porterLeftOfPicture = new(-190, -6, 1), porterAtSuitcase = new(-30, -6, 1), porterRightOfPicture = new(200, -6, 1);
 
     /// <summary>Angle of the suitcase's open lid, in degrees. 0 is closed.</summary>
     const float OpenLidAngle = -104;
@@ -445,13 +445,14 @@ public partial class ScoutTradePopup : Component
     void ResetStage()
     {
         StopRoutine(StageRoutine);
+        StopRoutine(StepBackRoutine);
         isPacking = false;
         isOpeningParcel = false;
         porter.Object.SetActive(false);
         movingItem.Object.SetActive(false);
         movingItem.Object.SetParent(suitcase.Object.Parent);
+        suitcase.Object.SetActive(true);
         suitcase.Object.LocalEulerAngles = default;
-        TurnSuitcase(default);
         PlaceModel(suitcase, suitcasePlace);
     }
 
@@ -499,8 +500,12 @@ public partial class ScoutTradePopup : Component
         LetSuitcaseAppearOpen();
         MoveLid();
 
+        // both become smaller at the same time, as if the viewer stepped back, because the porter needs space in the picture
+        const float fallSeconds = 0.6f;
         SetMovingItem(itemConfigId);
-        yield return MoveModel(movingItem, itemAboveSuitcase, itemInSuitcase, seconds: 0.45f, Ease.QuadIn);
+        var suitcaseMovement = StartRoutine(StepBackRoutine, MoveModel(suitcase, suitcasePlace, packedSuitcasePlace, fallSeconds, Ease.QuadInOut));
+        yield return MoveModel(movingItem, itemAboveSuitcase, itemInSuitcase, fallSeconds, Ease.QuadIn);
+        yield return suitcaseMovement;
 
         // OnStep closes the lid from now on. The item disappears when the lid covers it
         const float coveringSeconds = 0.1f;
@@ -515,9 +520,6 @@ public partial class ScoutTradePopup : Component
     /// <summary>Lets the porter come for the suitcase and leave with it. A ticket falls out of it and stays on the ground.</summary>
     IEnumerator CarrySuitcaseAway()
     {
-        // makes the suitcase as small as the one that the porter carries
-        yield return MoveModel(suitcase, suitcasePlace, packedSuitcasePlace, seconds: 0.3f, Ease.QuadInOut);
-
         // the porter's model only exists after he has been active
         HelperCore.TriggerAudio("flea_steps");
         PlaceModel(porter, porterLeftOfPicture);
@@ -526,40 +528,34 @@ public partial class ScoutTradePopup : Component
         porter.TurnDegrees = PorterAngle;
         yield return MovePorter(porterLeftOfPicture, porterAtSuitcase);
 
-        // the porter stands still while he lifts the suitcase. Then the model of the porter contains it
-        porter.ModelView.MoveLegs(0);
-        var lifting = StartRoutine("lift", MoveModel(suitcase, packedSuitcasePlace, liftedSuitcasePlace, LiftSeconds, Ease.QuadInOut));
-        yield return TurnSuitcaseUpright();
-        yield return lifting;
-        porter.ModelView.ModelStateName = "";
+        yield return PickUpSuitcase();
 
+        suitcase.Object.SetActive(true);
         suitcase.ModelName = "scout_ticket";
-        TurnSuitcase(default);
         yield return MoveModel(suitcase, ticketInSuitcase, ticketPlace, seconds: 0.35f, Ease.QuadIn);
         yield return MovePorter(porterAtSuitcase, porterRightOfPicture);
         porter.Object.SetActive(false);
     }
 
-    /// <summary>Turns the lying suitcase until it looks like the one that the porter carries: with its handle above and its lid at the side.</summary>
-    IEnumerator TurnSuitcaseUpright()
+    /// <summary>Lets the porter bend down, take the suitcase, and rise with it.</summary>
+    IEnumerator PickUpSuitcase()
     {
-        // the suitcase and the porter are seen from different angles
-        const float angleInPortersHand = 90;
-        var uprightAngles = new Vector3(-90, angleInPortersHand + suitcase.TurnDegrees - porter.TurnDegrees, 0);
-        for (var elapsedSeconds = 0f; elapsedSeconds < LiftSeconds; elapsedSeconds += World.Time.DeltaSeconds)
+        porter.ModelView.MoveLegs(0);
+        foreach (var posture in (string[])["act_hands_raised", "act_hands_front"])
         {
-            TurnSuitcase(uprightAngles * Ease.QuadInOut.GetProgress(elapsedSeconds / LiftSeconds));
-            yield return null;
+            porter.ModelView.ModelStateName = posture;
+            yield return new WaitSeconds(PostureSeconds);
         }
-    }
 
-    /// <summary>Turns the 3D model of the suitcase about its middle.</summary>
-    void TurnSuitcase(Vector3 angles)
-    {
-        var model = suitcase.ModelView;
-        var middle = model.Model.Bounds.Centre;
-        model.Object.LocalEulerAngles = angles;
-        model.Object.LocalPosition = middle - Vector3.Transform(middle, model.Object.LocalRotation);
+        // from now on, the model of the porter contains the suitcase
+        suitcase.Object.SetActive(false);
+        foreach (var posture in (string[])["act_hands_smiling", "act_lift"])
+        {
+            porter.ModelView.ModelStateName = posture;
+            yield return new WaitSeconds(PostureSeconds);
+        }
+
+        porter.ModelView.ModelStateName = "";
     }
 
     /// <summary>Lets the porter walk from one place in the picture to another.</summary>

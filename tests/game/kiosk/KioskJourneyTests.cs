@@ -164,7 +164,9 @@ public sealed class KioskJourneyTests() : CityGameTest(SamplePlayerProgress.Midd
     {
         var popup = World.Scenes.Find<PopUpSurvey>()!;
         popup.OpenSurvey();
-        RunSteps(5);
+
+        // the first question appears when the page has been turned over
+        RunSeconds(0.5f);
 
         // in the middle of the survey, opens the settings, which must not reset the answers
         ChooseNextAnswers(buttonIndexes: [0, 1, 2]);

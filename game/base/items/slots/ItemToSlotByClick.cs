@@ -19,6 +19,9 @@ public class ItemToSlotByClick : Component
     /// <summary>Where the text about an added item begins to rise: 0 is the lower edge of the slot, 1 its upper edge.</summary>
     public float addedMessageHeight = 0.3f;
 
+    /// <summary>How far the text about an added item is to the right of the slot's middle, in units of the layout.</summary>
+    public float addedMessageOffsetX;
+
     /// <summary>How far the text about an added item rises, in units of the layout.</summary>
     public float addedMessageRise = 80;
 
@@ -101,7 +104,10 @@ public class ItemToSlotByClick : Component
     Vector3 GetMessagePosition(SlotDropItem slot)
     {
         var slotBounds = slot.Rect.WorldBounds;
-        return new(slotBounds.Centre.X, Maths.Lerp(slotBounds.Min.Y, slotBounds.Max.Y, addedMessageHeight), slot.Object.Position.Z);
+        var unitsToPixels = slotBounds.Width / slot.Rect.Width;
+        var x = slotBounds.Centre.X + addedMessageOffsetX * unitsToPixels;
+        var y = Maths.Lerp(slotBounds.Min.Y, slotBounds.Max.Y, addedMessageHeight);
+        return new(x, y, slot.Object.Position.Z);
     }
 
     /// <summary>Offers the player to rent a slot if all others are taken. Returns whether the offer was shown.</summary>

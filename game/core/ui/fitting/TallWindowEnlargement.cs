@@ -4,10 +4,10 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class TallWindowEnlargement : Component
 {
-    /// <summary>Texts that are enlarged more than this look blurred.</summary>
-    const float MaxEnlargement = 1.5f;
-
     const float SideMargin = Theme.SpacingXL, MaxHeightFraction = 0.8f;
+
+    /// <summary>The highest enlargement. Texts that are enlarged by more than 1.5 look blurred.</summary>
+    public float maxEnlargement = 1.5f;
 
     public ScaleTransition growth = null!;
 
@@ -26,7 +26,7 @@ public sealed class TallWindowEnlargement : Component
 
         var enlargementForWidth = (screen.Width - 2 * SideMargin) / Rect.Width;
         var enlargementForHeight = screen.Height * MaxHeightFraction / Rect.Height;
-        return Math.Clamp(MathF.Min(enlargementForWidth, enlargementForHeight), 1, MaxEnlargement);
+        return Math.Clamp(MathF.Min(enlargementForWidth, enlargementForHeight), 1, maxEnlargement);
     }
 
     /// <summary>Fits the open panel again if the size of the game's window has changed.</summary>

@@ -188,6 +188,23 @@ public sealed class DumpsterBin : Component
         sinkingModel.TweenLocalPosition(rewardStartPosition, RewardSinkSeconds, Ease.QuadIn).OnEnd = sinkingModel.Destroy;
     }
 
+    /// <summary>Lets the reward above the bin fly to the player, out of the lower edge of the picture.</summary>
+    public void GiveRewardToPlayer()
+    {
+        if (rewardModel is not { } wonModel)
+            return;
+
+        const float flightSeconds = 0.6f;
+        rewardModel = null;
+        lastRewardNumber++;
+        World.Tweens.Kill(wonModel);
+
+        var camera = World.Cameras.CurrentView;
+        var pointBelowPicture = camera.Position + camera.Direction * 2.2f - new Vector3(0, 1.3f, 0);
+        wonModel.SetParent(null);
+        wonModel.TweenPosition(pointBelowPicture, flightSeconds, Ease.BackIn).OnEnd = wonModel.Destroy;
+    }
+
     /// <summary>Removes the reward that floats above the bin.</summary>
     public void RemoveReward()
     {

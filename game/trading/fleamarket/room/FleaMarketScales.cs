@@ -67,6 +67,9 @@ public sealed class FleaMarketScales : Component
 
         playerGoods.Clear();
         playerModelNames = "";
+
+        // only the seller's goods are still on the scales
+        SetBalance(playerToSellerValueRatio: 0);
     }
 
     /// <summary>Lets the seller's goods fly from the scales to the player.</summary>

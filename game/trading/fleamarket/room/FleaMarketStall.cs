@@ -6,13 +6,13 @@ public sealed class FleaMarketStall : Component
     /// <summary>The state of a seller's model for <see cref="ExpressionType.HAPPY"/>.</summary>
     const string HappyState = "happy";
 
-    const float SellerScale = 0.9f, ScalesScale = 0.8f, TurnSpeed = 7, WalkSpeed = 2.4f;
+    const float SellerScale = 0.9f, ScalesScale = 0.7f, TurnSpeed = 7, WalkSpeed = 2.4f;
 
     /// <summary>How long a seller stays at the table after the offer is over. Meanwhile, the camera moves away.</summary>
     const float LeavingDelaySeconds = 1;
 
     /// <summary>The way on which the seller leaves: from the table around the side of the tent, until the back of the tent hides the seller.</summary>
-    static readonly Vector3[] wayOut = [new(0.42f, 0, -0.42f), new(2.15f, 0, -0.42f), new(2.15f, 0, -1.8f), new(0.6f, 0, -1.8f)];
+    static readonly Vector3[] wayOut = [new(0.5f, 0, -0.42f), new(2.15f, 0, -0.42f), new(2.15f, 0, -1.8f), new(0.6f, 0, -1.8f)];
 
     /// <summary>Where the hands meet, relative to the seller.</summary>
     static readonly Vector3 handshakePosition = new(-0.14f, 1.37f, 0.87f);
@@ -64,7 +64,7 @@ public sealed class FleaMarketStall : Component
     void BuildParts(SceneObject root)
     {
         tent = new SceneObject("tent", root).Add<ModelView>();
-        var scales = new SceneObject("scales", root) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(ScalesScale) };
+        var scales = new SceneObject("scales", root) { LocalPosition = new(-0.66f, 0.98f, 0.42f), LocalScale = new(ScalesScale) };
         weighingScales = scales.Add<FleaMarketScales>();
 
         // ShowStall moves the point for the label, depending on whether the stall is locked
@@ -159,6 +159,9 @@ public sealed class FleaMarketStall : Component
     }
 
     public void TurnSellerAway() => targetSellerAngle = 160;
+
+    /// <summary>True while the seller is at the table or on the way out.</summary>
+    public bool IsSellerVisible => seller is { Object.IsActiveSelf: true };
 
     /// <summary>True if the seller is content with the player's offer.</summary>
     public bool IsSellerHappy => sellerPosture?.State == HappyState;

@@ -18,15 +18,15 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
     /// <summary>Called when the player closes the page. Returns to the page that was open before.</summary>
     protected abstract void OnClickReturnButton();
 
-    /// <summary>Builds a page with a panel in front of a light background. A tap on the background or on the panel's cross leads back.</summary>
+    /// <summary>Builds a page with a panel. A tap beside the panel or on its cross leads back.</summary>
     protected static T Build<T>(SceneObject parent, string name) where T : GlobalMarketDealPage, new()
     {
         var root = parent.AddChild(name).FillParent();
-        var lightBackground = root.AddChild("veil").FillParent();
-        lightBackground.Add<BoxGraphic>(static shape => shape.Style = Theme.LightOverlay);
+        var tapArea = root.AddChild("outside").FillParent();
+        tapArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         return root.Add<T>(view =>
         {
-            OutsideTapCloser.AddTo(lightBackground, view.OnClickReturnButton);
+            OutsideTapCloser.AddTo(tapArea, view.OnClickReturnButton);
 
             // the title is set when the page shows a deal
             var panel = root.AddPanel(title: "", view.BuildBody, PageWidth, close: view.OnClickReturnButton);

@@ -11,7 +11,14 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>The start time of an animation that isn't playing.</summary>
     const double Never = double.NegativeInfinity;
 
-    const float PackSeconds = 0.9f, FlightSeconds = 1.7f, UnpackSeconds = 1.5f;
+    const float PackSeconds = 0.9f, FlightSeconds = 1.7f;
+
+    /// <summary>How long the received item or coins rise from the crate, and how long they shrink afterwards while they fly to the player.</summary>
+    public const float ContentRiseSeconds = 0.7f;
+    const float ContentShrinkSeconds = 0.5f, UnpackSeconds = ContentRiseSeconds + ContentShrinkSeconds;
+
+    /// <summary>The height of the received item or coins when they begin to rise, and how far they rise, in metres.</summary>
+    const float ContentStartHeight = 0.7f, ContentRise = 0.75f;
 
     /// <summary>The size of a plane when it takes off with a crate, and its height above the crate in metres. Both shrink during the flight.</summary>
     const float FlyingPlaneScale = 1.5f, PlaneHeight = 1.9f;
@@ -50,6 +57,9 @@ public sealed class GlobalMarketCrate : Component
 
     /// <summary>When the last animations began: the one in which the crate is sent away, and the one in which it is unpacked.</summary>
     double sendTime = Never, unpackTime = Never;
+
+    /// <summary>The point above the crate to which the received item or coins rise.</summary>
+    public Vector3 ContentPosition => Object.Position + new Vector3(0, ContentStartHeight + ContentRise, 0.1f);
 
     /// <summary>Builds a slot, which is locked at first.</summary>
     /// <param name="flightTarget">The point in the room to which a plane takes the crate.</param>
@@ -163,7 +173,7 @@ public sealed class GlobalMarketCrate : Component
         var isContentShown = contentModel.Object.IsActiveSelf;
         var isBeingSent = sendTime != Never;
         if (isContentShown)
-            ShowContent(progress: (float)(now - unpackTime) / UnpackSeconds);
+            ShowContent(secondsSinceStart: (float)(now - unpackTime));
         else if (isBeingSent)
             AnimateSending(secondsSinceStart: now - sendTime);
         else if (plane.IsActiveSelf)
@@ -209,23 +219,23 @@ public sealed class GlobalMarketCrate : Component
         TurnFlyingPlane(progress: 0);
     }
 
-    /// <summary>Places the received item or coins above the crate. They rise during the first half of the animation, and disappear at its end.</summary>
-    /// <param name="progress">0 at the start of the animation, 1 at its end.</param>
-    void ShowContent(float progress)
+    /// <summary>Places the received item or coins above the crate. They rise first, and then shrink while their icons fly to the player.</summary>
+    void ShowContent(float secondsSinceStart)
     {
         // rises quickly at first, then more slowly
-        var riseProgress = MathF.Min(1, progress * 2);
-        var height = 0.7f + 0.75f * MathF.Sin(riseProgress * MathF.PI / 2);
+        var riseProgress = MathF.Min(1, secondsSinceStart / ContentRiseSeconds);
+        var height = ContentStartHeight + ContentRise * MathF.Sin(riseProgress * MathF.PI / 2);
         contentModel.Object.LocalPosition = new(0, height, 0.1f);
-        contentModel.Object.LocalEulerAngles = new(0, 200 * progress, 0);
 
-        // shrinks during the last sixth of the animation
-        var remainingProgress = 1 - progress;
-        var shownSize = Math.Clamp(remainingProgress * 6, 0, 1);
+        const float degreesPerSecond = 130;
+        contentModel.Object.LocalEulerAngles = new(0, degreesPerSecond * secondsSinceStart, 0);
+
+        var shownSize = Math.Clamp((UnpackSeconds - secondsSinceStart) / ContentShrinkSeconds, 0, 1);
         contentModel.Object.LocalScale = new(ContentLength / contentModel.Model.Bounds.LongestSide * shownSize);
 
         // the plane that has brought the crate shrinks until it is gone
-        plane.LocalScale = new(WaitingPlaneScale * MathF.Max(0, 1 - progress * 6));
+        const float planeShrinkSeconds = 0.25f;
+        plane.LocalScale = new(WaitingPlaneScale * MathF.Max(0, 1 - secondsSinceStart / planeShrinkSeconds));
     }
 
     /// <summary>Places the crate and the plane on their flight away from the rack.</summary>

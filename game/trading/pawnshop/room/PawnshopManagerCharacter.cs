@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>The pawnshop's manager, who stands beside the door and shows buyers the way in while she is hired.</summary>
 public sealed class PawnshopManagerCharacter : Component
 {
-    const float WalkSeconds = 1.6f, GreetingSeconds = 0.9f;
+    const float WalkSeconds = 1.9f, GreetingSeconds = 0.9f;
+
+    /// <summary>The part of a walk that leads through the street.</summary>
+    const float StreetPart = 0.25f;
 
     /// <summary>The states of the manager's model: holding out a hand, throwing up her arms as a greeting, and the normal one.</summary>
     const string InvitingState = "act_deal", GreetingState = "happy", NormalState = "";
@@ -18,9 +21,11 @@ public sealed class PawnshopManagerCharacter : Component
         [.. PersonPosture.StatesBetweenPostures.Select(static state => (ModelName, state)), (ModelName, InvitingState), (ModelName, GreetingState)];
 
     PawnshopDoor door = null!;
-    PawnshopWallClocks clocks = null!;
     ModelView body = null!;
     PersonPosture posture = null!;
+
+    /// <summary>The way to the manager's place. Its two parts meet in front of the door.</summary>
+    BezierCurve wayInStreet = new(), wayInShop = new();
 
     /// <summary>The direction in which the manager looks, in degrees. 0 is towards the player.</summary>
     float bodyAngle;
@@ -31,17 +36,21 @@ public sealed class PawnshopManagerCharacter : Component
     /// <summary>null until the manager has been shown or hidden for the first time.</summary>
     bool? isAtWork;
 
-    public static PawnshopManagerCharacter Build(SceneObject parent, PawnshopDoor door, PawnshopWallClocks clocksToSpinOnArrival) =>
+    public static PawnshopManagerCharacter Build(SceneObject parent, PawnshopDoor door) =>
         new SceneObject("manager", parent).Add<PawnshopManagerCharacter>(component =>
         {
             component.door = door;
-            component.clocks = clocksToSpinOnArrival;
             component.body = new SceneObject("body", component.Object) { IsActiveSelf = false }.Add<ModelView>(static view =>
             {
                 view.ModelName = ModelName;
                 view.MovesConstantly = true;
             });
             component.posture = new(component.body);
+
+            var street = door.StreetPosition;
+            var doorstep = door.DoorstepPosition;
+            component.wayInStreet = new([street, street + new Vector3(-0.6f, 0, -0.4f), doorstep - new Vector3(0, 0, 0.8f), doorstep]);
+            component.wayInShop = new([doorstep, doorstep + new Vector3(0, 0, 2.4f), workPosition + new Vector3(-0.8f, 0, 1.3f), workPosition]);
         });
 
     /// <summary>Shows or hides the manager. The first call places her immediately. Later calls let her walk in or out.</summary>
@@ -77,10 +86,7 @@ public sealed class PawnshopManagerCharacter : Component
         door.OpenAndRing();
         PlaceManager(isVisible: true);
         posture.ChangeTo(NormalState);
-        yield return StartRoutine("walk", Walk(door.StreetPosition, workPosition));
-
-        // the waiting times are shorter from now on
-        clocks.SpinClockHands();
+        yield return StartRoutine("walk", Walk(isComing: true));
         yield return StartRoutine("greet", Greet());
         isBusy = false;
     }
@@ -92,8 +98,7 @@ public sealed class PawnshopManagerCharacter : Component
         while (!door.IsWayOutFree)
             yield return null;
 
-        door.OpenAndRing();
-        yield return StartRoutine("walk", Walk(workPosition, door.StreetPosition));
+        yield return StartRoutine("walk", Walk(isComing: false));
         PlaceManager(isVisible: false);
     }
 
@@ -126,28 +131,34 @@ public sealed class PawnshopManagerCharacter : Component
         body.Object.LocalEulerAngles = new(leanAngle, bodyAngle, 0);
     }
 
-    /// <summary>Moves the manager on a curve that leads through the middle of the doorway.</summary>
-    IEnumerator Walk(Vector3 from, Vector3 to)
+    /// <summary>Moves the manager from the street to her place, or back.</summary>
+    IEnumerator Walk(bool isComing)
     {
-        var curvePoint = door.DoorstepPosition + new Vector3(-0.4f, 0, 0.55f);
-        var way = new BezierCurve([from, curvePoint, curvePoint, to]);
-        var metres = WalkingPeople.RoundToSteps(Vector3.Distance(from, curvePoint) + Vector3.Distance(curvePoint, to));
+        const float metresOfWay = 5.5f;
+        var metres = WalkingPeople.RoundToSteps(metresOfWay);
         door.IsManagerWalking = true;
         isBusy = true;
-        var startTime = World.Time.ScaledSeconds;
-        var progress = 0f;
+        var elapsedSeconds = 0f;
+        var hasOpenedDoor = isComing;
         try
         {
-            while (progress < 1)
+            while (elapsedSeconds < WalkSeconds)
             {
-                var elapsedFraction = MathF.Min(1, (float)(World.Time.ScaledSeconds - startTime) / WalkSeconds);
-                progress = Ease.SineInOut.GetProgress(elapsedFraction);
+                elapsedSeconds = MathF.Min(WalkSeconds, elapsedSeconds + World.Time.DeltaSeconds);
+                var progress = Ease.SineInOut.GetProgress(elapsedSeconds / WalkSeconds);
+
+                // when she leaves, the door opens shortly before she reaches it
+                if (!hasOpenedDoor && progress > 0.3f)
+                {
+                    hasOpenedDoor = true;
+                    door.OpenAndRing();
+                }
 
                 var height = body.MoveLegs(progress * metres);
-                body.Object.LocalPosition = way.GetSegment(progress) + new Vector3(0, height, 0);
+                body.Object.LocalPosition = GetPositionOnWay(progress, isComing) + new Vector3(0, height, 0);
 
                 // looks in the direction of the walk
-                var direction = way.GetSegment(progress + 0.01f) - way.GetSegment(progress - 0.01f);
+                var direction = GetPositionOnWay(progress + 0.01f, isComing) - GetPositionOnWay(progress - 0.01f, isComing);
                 TurnBody(MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI);
                 yield return null;
             }
@@ -157,6 +168,17 @@ public sealed class PawnshopManagerCharacter : Component
             // otherwise, buyers would wait forever if the walk is interrupted
             door.IsManagerWalking = false;
         }
+    }
+
+    /// <summary>Returns a point on the way between the street and the manager's place. It leads straight through the doorway, and then in a curve back to the
+    /// wall beside the door.</summary>
+    /// <param name="progress">0 at the start of the walk, 1 at its end.</param>
+    Vector3 GetPositionOnWay(float progress, bool isComing)
+    {
+        var progressFromStreet = isComing ? progress : 1 - progress;
+        return progressFromStreet < StreetPart
+            ? wayInStreet.GetSegment(progressFromStreet / StreetPart)
+            : wayInShop.GetSegment((progressFromStreet - StreetPart) / (1 - StreetPart));
     }
 
     /// <summary>Lets the waiting manager look around. While the door is open, she turns to it and holds out a hand.</summary>

@@ -30,17 +30,17 @@ public sealed class PawnshopRoom : Component
         parent.AddModel("pawnshop_room");
         parent.AddModel("pawnshop_counter");
         parent.AddModel("pawnshop_back");
-        var clocks = new SceneObject("clocks", parent).Add<PawnshopWallClocks>();
+        new SceneObject("clocks", parent).Add<PawnshopWallClocks>();
         new SceneObject("cat", parent) { LocalPosition = new(-1.3f, 0, 1.8f), LocalScale = new(0.8f) }.Add<SleepingCat>();
         parent.AddRoomSounds(BuildingType.PAWNSHOP, (AudioList.MAIN_PAWNSHOP, AudioType.BGM), (AudioList.PAWNSHOP_CLOCKS, AudioType.AMBIENCE));
 
         return parent.Add<PawnshopRoom>(room =>
         {
-            room.camera = parent.AddCamera(position: new(0, 2.2f, 6.6f), target: new(0, 1.2f, 0.2f), fieldOfView: 34);
+            room.camera = PawnshopCamera.Build(parent);
             room.firstSlotPoint = new SceneObject("places", parent) { LocalPosition = new(-3.75f, 1.07f, 0.55f) };
             room.door = PawnshopDoor.Build(parent);
             new SceneObject("passers-by", parent).Add<PedestrianAnimation>(pedestrians => pedestrians.door = room.door);
-            room.manager = PawnshopManagerCharacter.Build(parent, room.door, clocks);
+            room.manager = PawnshopManagerCharacter.Build(parent, room.door);
         });
     }
 

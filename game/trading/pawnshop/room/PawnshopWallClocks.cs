@@ -12,11 +12,9 @@ public sealed class PawnshopWallClocks : Component
         ("pawnshop_wall_clock", new(-4.05f, 3, -4.42f), new(0, 0, 0.11f), 0.9f),
     ];
 
-    const float SpinSeconds = 2.4f;
-
     readonly List<(SceneObject Hours, SceneObject Minutes, SceneObject Seconds)> hands = [];
     SceneObject pendulum = null!;
-    double nextTickTime, spinStartTime = double.MinValue;
+    double nextTickTime;
 
     protected override void OnCreated()
     {
@@ -44,28 +42,18 @@ public sealed class PawnshopWallClocks : Component
         return hand;
     }
 
-    /// <summary>Turns the hour and minute hands forwards quickly, until they show the right time again.</summary>
-    public void SpinClockHands()
-    {
-        spinStartTime = World.Time.ScaledSeconds;
-        HelperCore.TriggerAudio("clocks_leap");
-    }
-
     protected override void OnStep()
     {
         var now = World.Time.ScaledSeconds;
         SwingPendulum(now);
 
-        // the hands move once a second, or in each frame while they spin
-        var spinProgress = (float)((now - spinStartTime) / SpinSeconds);
-        var isSpinning = spinProgress < 1;
-        if (!isSpinning && now < nextTickTime)
+        // the hands move once a second
+        if (now < nextTickTime)
             return;
 
         var nextFullSecond = Math.Floor(now) + 1;
         nextTickTime = nextFullSecond;
-        var spinAngle = isSpinning ? -360 * Ease.QuadInOut.GetProgress(spinProgress) : 0;
-        TurnHands(World.Clock.GetLocalNow(), spinAngle);
+        TurnHands(World.Clock.GetLocalNow());
     }
 
     /// <summary>Swings the pendulum to both sides once in two seconds.</summary>
@@ -76,8 +64,7 @@ public sealed class PawnshopWallClocks : Component
     }
 
     /// <summary>Lets all clocks show a time. Negative angles turn the hands forwards.</summary>
-    /// <param name="spinAngle">An additional angle for the hour hands, in degrees.</param>
-    void TurnHands(DateTimeOffset time, float spinAngle)
+    void TurnHands(DateTimeOffset time)
     {
         // 30 degrees for each hour, 6 for each minute or second
         var hourAngle = -30 * (time.Hour % 12 + time.Minute / 60f);
@@ -85,9 +72,8 @@ public sealed class PawnshopWallClocks : Component
         var secondAngle = -6 * time.Second;
         foreach (var (hours, minutes, seconds) in hands)
         {
-            // while the clocks spin, the minute hands turn twelve times as fast as the hour hands
-            hours.LocalEulerAngles = new(0, 0, hourAngle + spinAngle);
-            minutes.LocalEulerAngles = new(0, 0, minuteAngle + 12 * spinAngle);
+            hours.LocalEulerAngles = new(0, 0, hourAngle);
+            minutes.LocalEulerAngles = new(0, 0, minuteAngle);
             seconds.LocalEulerAngles = new(0, 0, secondAngle);
         }
     }

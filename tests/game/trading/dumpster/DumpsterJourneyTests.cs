@@ -166,13 +166,15 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SamplePlayerProgress.F
         Press(DumpsterMenu.hcCostButton);
         RunUntil(() => DumpsterMenu.CanChooseBin);
 
-        // one gem isn't enough, so the bin must stay closed, and the price must appear again
-        Player.playerWallet.Gems = 1;
+        // one gem isn't enough, so the bin must stay closed, and the price must appear again. The wallet no longer contains the price
+        const int priceOfSecondBin = 3;
+        Player.playerWallet.Gems = 1 - priceOfSecondBin;
         var secondBin = DumpsterMenu.dumpsters[3];
         Press(secondBin);
         Assert.True(IsPriceShown);
         Assert.False(secondBin.isCollected);
         Assert.Equal(2, NextBinNumber);
+        Assert.Equal(1, Player.playerWallet.Gems);
     }
 
     [Fact]
