@@ -149,7 +149,9 @@ public partial class HaulChoiceView : Component
     {
         var coins = GetValue(CalculateBaseValue(), profitModifier);
         var reward = new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.SC, value = coins };
-        Send(new TriggerRewardEvent(reward));
+
+        // the coins fly without a number, because the card below them shows the same number
+        Send(new TriggerRewardEvent(reward, endPosition: null, callbackUpdatable: null, showText: false));
         playerWallet.Value.Data.Coins += coins;
         return coins;
     }
