@@ -233,6 +233,8 @@ public class UpdatableValue : Component
 
         public void StartCounting(long newValue, float seconds, FeedbackColor colour)
         {
+            // the number may still be counting to its last value
+            tempValue = (long)GetCurrentValue(seconds);
             lastValue = newValue;
             valueTimeFeedback = seconds;
             valueColor = colour;
