@@ -32,7 +32,7 @@ partial class ClassicAuctionGameplayView
     protected SceneObject balanceDisplay { get; private set; } = null!;
 
     /// <summary>Contains the player's buttons, balance and speech balloon. It fades out when the storage unit is sold.</summary>
-    CanvasGroup controls = null!;
+    protected CanvasGroup controls { get; private set; } = null!;
 
     protected virtual BidderPlacement[] BidderPlacements => placementsAround;
 
@@ -82,8 +82,9 @@ partial class ClassicAuctionGameplayView
         AddArm();
         var disc = auctioneer.AddChild("disc").PinAt(Anchor.Centre, size: new(118));
         disc.AddBackground(Theme.Disc with { BorderWidth = 4, BorderColour = Colour.White });
-        auctioneer.AddCharacter(CharacterType.JARROD, size: 142).PinAt(Anchor.Centre, size: new(142), offset: new(0, 8));
-        AuctionSuspenseEffects.BuildWithHammer(auctioneer);
+        var face = auctioneer.AddCharacter(CharacterType.JARROD, size: 142);
+        face.PinAt(Anchor.Centre, size: new(142), offset: new(0, 8));
+        AuctionSuspenseEffects.BuildWithHammer(auctioneer, face);
     }
 
     /// <summary>Adds the sleeve between the hand that holds the hammer and the portrait, which covers the sleeve's other end.</summary>
@@ -372,7 +373,7 @@ partial class ClassicAuctionGameplayView
         var banner = group.Object;
 
         // the auctioneer's hammer strikes first. The fall then takes a sixth of the time
-        const float strikeEnd = 0.1f;
+        const float strikeEnd = 0.2f;
         var fallProgress = Math.Clamp((progress - strikeEnd) * 6, 0, 1);
         banner.LocalScale = new(GetFallScale(fallProgress) + GetTremble(progress));
         banner.LocalEulerAngles = new(0, 0, GetFallAngle(fallProgress));
