@@ -85,10 +85,13 @@ public class InspectItemCard : Component
     Vector2 FindFreePosition(Vector2 wantedPosition, Box2 allowedArea, Vector2 size)
     {
         var allCards = Object.Parent!.GetAllInBranch<InspectItemCard>();
+
+        // each card also needs the space into which it rises
+        var neededSize = size + new Vector2(0, animationDistance * PixelsPerLayoutUnit);
         foreach (var offset in offsetsToTry)
         {
-            var position = wantedPosition + new Vector2(0, offset * size.Y);
-            var isOccupied = allCards.Exists(card => card != this && IsTouching(card.cardPosition, position, size));
+            var position = wantedPosition + new Vector2(0, offset * neededSize.Y);
+            var isOccupied = allCards.Exists(card => card != this && IsTouching(card.cardPosition, position, neededSize));
             if (!isOccupied && allowedArea.Contains(position))
                 return position;
         }
