@@ -31,9 +31,9 @@ public partial class AuctionCollectView : Component
     public UnitResultsView unitResultsView = null!;
     public UIBidderThumb botThumb = null!;
 
-    /// <summary>The balloon of the rival who has won, on the side of the portrait that is nearer to the middle of the screen.</summary>
+    /// <summary>The balloon of the rival who has won: one of the two below, depending on the portrait's place.</summary>
     public UIAuctionDialogView botDialog = null!;
-    UIAuctionDialogView balloonOnLeft = null!, balloonOnRight = null!;
+    UIAuctionDialogView balloonOnLeft = null!, balloonAbove = null!;
     public Text junkText = null!;
 
     /// <summary>Says which rival has bought the storage unit. It hangs below the rival's portrait.</summary>
@@ -685,7 +685,7 @@ public partial class AuctionCollectView : Component
     void KeepRivalAtSeat()
     {
         var biddingView = GameData.Get<RuntimeClassicAuctionScriptable>().Data.gameplayView!;
-        botDialog = biddingView.PlaceAtSeat(botThumb, balloonOnLeft, balloonOnRight);
+        botDialog = biddingView.PlaceAtSeat(botThumb, balloonOnLeft, balloonAbove);
 
         var areRivalsStillVisible = biddingView.playingUIPage.Object.IsActiveInHierarchy;
         if (areRivalsStillVisible)

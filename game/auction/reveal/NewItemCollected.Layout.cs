@@ -134,6 +134,11 @@ partial class NewItemCollected
         AddBoxModel(place);
         BoxTransition = place.AddScaleTransition();
 
+        // the empty box is large, so it leaves more slowly than other elements
+        var leaving = place.Get<ScaleTransition>()!;
+        leaving.movementTime = 0.45f;
+        leaving.tweenType = Ease.QuadInOut;
+
         BuildPlayerRemark(window);
         BuildRivalRemark(window);
     }
@@ -179,11 +184,10 @@ partial class NewItemCollected
         winnerText.FillParent(Theme.SpacingXS);
 
         var balloons = portraitFrame.AddChild("balloons").FillParent();
-        balloonOnRight = UIAuctionDialogView.BuildBidderBalloon(balloons, SpeechBalloonTailSide.Left);
-        balloonOnRight.PlaceBesidePortrait(isOnRightSide: true);
+        balloonAbove = UIAuctionDialogView.BuildBidderBalloon(balloons, SpeechBalloonTailSide.Down);
         balloonOnLeft = UIAuctionDialogView.BuildBidderBalloon(balloons, SpeechBalloonTailSide.Right);
-        balloonOnLeft.PlaceBesidePortrait(isOnRightSide: false);
-        botDialog = balloonOnRight;
+        balloonOnLeft.PlaceBesidePortrait();
+        botDialog = balloonAbove;
         botBoxPhraseTransition = balloons.AddFadeTransition();
         portraitFrame.SetActive(false);
     }

@@ -17,7 +17,7 @@ public enum BoxPhraseType
 /// </summary>
 public partial class NewItemCollected : Component
 {
-    const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 0.85f, WonderSeconds = 1,
+    const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 1, WonderSeconds = 1,
         BoxLeaveSeconds = 0.5f, FadeOutSeconds = 0.2f, PageFadeSeconds = 0.3f, ItemHeight = 50, BoxOpeningHeight = 10, AboveBoxHeight = 150, RiseSeconds = 0.5f;
     const float RivalLightAlpha = 0.25f;
     const int PhraseVariants = 3;
@@ -72,9 +72,9 @@ public partial class NewItemCollected : Component
     public UIBidderThumb botThumb = null!;
     public Text winnerText = null!;
 
-    /// <summary>The balloon of the rival who has won, on the side of the portrait that is nearer to the middle of the screen.</summary>
+    /// <summary>The balloon of the rival who has won: one of the two below, depending on the portrait's place.</summary>
     public UIAuctionDialogView botDialog = null!;
-    UIAuctionDialogView balloonOnLeft = null!, balloonOnRight = null!;
+    UIAuctionDialogView balloonOnLeft = null!, balloonAbove = null!;
 
     /// <summary>The sounds that play when a box contains a disappointing item (first) or a good one (second).</summary>
     public PlayAudioData[] boxSounds = [new() { audioClip = AudioList.BOX_FAIL }, new() { audioClip = AudioList.COLLECTIONS_REVEAL }];
@@ -228,7 +228,7 @@ public partial class NewItemCollected : Component
 
         // covers the rival's portrait behind this page exactly
         var biddingView = GameData.Get<RuntimeClassicAuctionScriptable>().Data.gameplayView!;
-        botDialog = biddingView.PlaceAtSeat(botThumb, balloonOnLeft, balloonOnRight);
+        botDialog = biddingView.PlaceAtSeat(botThumb, balloonOnLeft, balloonAbove);
         var rivalName = AuctionResultDetails.GetBidderName(botThumb.bidderIndex);
         winnerText.Localize(new(TextTables.Auction, "goes_to"), rivalName);
     }
@@ -475,7 +475,7 @@ public partial class NewItemCollected : Component
     void ShowBoxOpening(float progress)
     {
         ItemSpawner.ShowBoxOpening(boxModel.ModelView, progress);
-        var shakeDegrees = progress < 0.45f ? 14 * progress * MathF.Sin(progress * 80) : 0;
+        var shakeDegrees = progress < 0.4f ? 14 * progress * MathF.Sin(progress * 80) : 0;
         boxModel.TurnDegrees = boxAngle + 8 * progress + shakeDegrees;
     }
 

@@ -5,6 +5,9 @@ public class InspectItemCard : Component
 {
     const float LandedScale = 0.2f;
 
+    /// <summary>The height at the upper edge of the screen where no cards appear, because the auctioneer speaks there. In layout units.</summary>
+    const float AuctioneerHeight = 100;
+
     /// <summary>The traits of an item that have an icon. The card shows the icon of the first one that the item has.</summary>
     static readonly InspectRuleType[] iconRules = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
 
@@ -71,7 +74,9 @@ public class InspectItemCard : Component
     {
         // the card's centre must keep this distance from the edges of the parent
         var size = Rect.WorldBounds.Size;
-        var allowedArea = Object.Parent!.Rect!.WorldBounds.Grow(-size / 2);
+        var parent = Object.Parent!;
+        var allowedArea = parent.Rect!.WorldBounds.Grow(-size / 2);
+        allowedArea = new(allowedArea.Min, allowedArea.Max - new Vector2(0, AuctioneerHeight * parent.WorldScale.Y));
 
         var itemBounds = item.GetCollider()?.WorldBounds ?? new Box3(item.Object.Position, item.Object.Position);
         var topOfItem = World.Cameras.WorldToScreen(itemBounds.Centre with { Y = itemBounds.Max.Y });
