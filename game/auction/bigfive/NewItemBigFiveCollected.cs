@@ -9,7 +9,7 @@ public partial class NewItemBigFiveCollected : Component
     const float SilenceSeconds = 1, DarkSeconds = 0.1f, LightSeconds = 1.5f, StorySeconds = 0.5f, SwayAngle = 26;
 
     /// <summary>How long a collected item takes to come to the player, in seconds.</summary>
-    const float DepartureSeconds = 0.7f;
+    const float DepartureSeconds = 0.85f;
 
     /// <summary>The largest width that the presented item can have, in metres.</summary>
     const float MaxItemWidth = 0.47f;

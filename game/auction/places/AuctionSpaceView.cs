@@ -33,7 +33,7 @@ public class AuctionSpaceView : Component
     const float DistanceStepFactor = 1.04f;
 
     /// <summary>The largest vertical field of view in a window that is higher than wide, in degrees.</summary>
-    const float MaxUprightFieldOfView = 84;
+    const float MaxUprightFieldOfView = 96;
 
     const float DoorOpenSeconds = 1.1f, StepOutSeconds = 0.7f, ShiftSeconds = 0.7f;
 
