@@ -21,7 +21,7 @@ public sealed class AuctionSuspenseEffects : Component
     const float BodyAngleFraction = 0.12f;
 
     /// <summary>The hammer's angle to which the lean of the upper body at the end of a blow corresponds, in degrees.</summary>
-    const float BodyStrikeAngle = -60;
+    const float BodyStrikeAngle = -80;
 
     readonly Listeners listeners = new();
     SceneObject hammer = null!;
@@ -171,13 +171,14 @@ public sealed class AuctionSuspenseEffects : Component
         showPosture?.Invoke(ExpressionType.HAPPY);
         RotateHammer(RaisedAngle, RaiseSeconds, Ease.QuadOut).OnEnd = () =>
         {
-            showPosture?.Invoke(ExpressionType.NEUTRAL);
-            RotateHammer(strikeAngle, StrikeSeconds, Ease.QuadIn).OnEnd = () => StartRoutine(FreezeTime(isSold));
+            if (!isSold)
+                showPosture?.Invoke(ExpressionType.NEUTRAL);
+            RotateHammer(strikeAngle, StrikeSeconds, Ease.QuadIn).OnEnd = () => StartRoutine(FreezeTime());
         };
     }
 
     /// <summary>Stops game time for a moment while the hammer hits the table, then lets the hammer return.</summary>
-    IEnumerator FreezeTime(bool isSold)
+    IEnumerator FreezeTime()
     {
         HelperCore.TriggerAudio(AudioList.AUCTIONEER_SOLD);
         World.Time.TimeScale = 0;
@@ -192,8 +193,6 @@ public sealed class AuctionSuspenseEffects : Component
         }
 
         yield return new WaitSeconds(RestSeconds);
-        if (isSold)
-            showPosture?.Invoke(ExpressionType.HAPPY);
         RotateHammer(degrees: 0, seconds: 0.5f, Ease.BackOut);
     }
 

@@ -388,8 +388,8 @@ partial class ClassicAuctionGameplayView
         group.Alpha = MathF.Min(fallProgress * 2, 1 - fadeProgress);
     }
 
-    /// <summary>Returns the scale of the falling banner: 1.4 at the start, and 1 at the end.</summary>
-    static float GetFallScale(float fallProgress) => 1.4f - 0.4f * Ease.QuadIn.GetProgress(fallProgress);
+    /// <summary>Returns the scale of the falling banner: 1.2 at the start, and 1 at the end. A larger banner would cover the auctioneer's words.</summary>
+    static float GetFallScale(float fallProgress) => 1.2f - 0.2f * Ease.QuadIn.GetProgress(fallProgress);
 
     /// <summary>Returns the angle of the falling banner in degrees: 6 at the start, and -3 at the end, so that the banner stays tilted.</summary>
     static float GetFallAngle(float fallProgress) => 9 * (1 - fallProgress) - 3;
