@@ -89,7 +89,7 @@ public class UpdatableValue : Component
         if (!CheckChangeValue(data, newValue))
             return false;
 
-        var isRising = newValue > data.StartValue;
+        var isRising = newValue > data.GetCurrentValue(CountingSeconds);
         data.StartCounting(newValue, CountingSeconds, isRising ? Settings.FeedbackRaiseColor : Settings.FeedbackDecreaseColor);
         return true;
     }
