@@ -62,6 +62,23 @@ public sealed record Lighting
     /// <summary>The distance in metres from which haze is thickest. It hides 90 % of an object's colour there.</summary>
     public float HazeEnd { get; init; } = 850;
 
+    /// <summary>Returns a light between two others. The sun has the direction of the second one.</summary>
+    /// <param name="progress">0 for the first light, 1 for the second.</param>
+    public static Lighting Blend(Lighting from, Lighting to, float progress) => to with
+    {
+        SunColour = Colour.Lerp(from.SunColour, to.SunColour, progress),
+        SunStrength = Maths.Lerp(from.SunStrength, to.SunStrength, progress),
+        SkyColour = Colour.Lerp(from.SkyColour, to.SkyColour, progress),
+        GroundColour = Colour.Lerp(from.GroundColour, to.GroundColour, progress),
+        SkyStrength = Maths.Lerp(from.SkyStrength, to.SkyStrength, progress),
+        Gloom = Maths.Lerp(from.Gloom, to.Gloom, progress),
+        CloudStrength = Maths.Lerp(from.CloudStrength, to.CloudStrength, progress),
+        ZenithColour = Colour.Lerp(from.ZenithColour, to.ZenithColour, progress),
+        HorizonColour = Colour.Lerp(from.HorizonColour, to.HorizonColour, progress),
+        HazeStart = Maths.Lerp(from.HazeStart, to.HazeStart, progress),
+        HazeEnd = Maths.Lerp(from.HazeEnd, to.HazeEnd, progress),
+    };
+
     /// <summary>Returns this light with the sun turned by some degrees about the vertical axis. For a viewer who has walked around an object by this angle,
     /// the object is then lit from the same side as before.</summary>
     public Lighting Rotate(float degrees) => this with { SunDirection = Rotate(SunDirection, degrees) };

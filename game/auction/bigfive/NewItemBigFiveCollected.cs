@@ -8,8 +8,8 @@ public partial class NewItemBigFiveCollected : Component
     const string EXPERIENCE_FORMAT = "<sprite=7>{0}";
     const float SilenceSeconds = 1, DarkSeconds = 0.1f, LightSeconds = 1.5f, StorySeconds = 0.5f, SwayAngle = 26;
 
-    /// <summary>How far a collected item rises until it has left the screen, in metres, and how long this takes.</summary>
-    const float DepartureRise = 0.55f, DepartureSeconds = 1.9f;
+    /// <summary>How long a collected item takes to come to the player, in seconds.</summary>
+    const float DepartureSeconds = 0.85f;
 
     /// <summary>The largest width that the presented item can have, in metres.</summary>
     const float MaxItemWidth = 0.47f;
@@ -282,10 +282,14 @@ public partial class NewItemBigFiveCollected : Component
         IsClosed = true;
     }
 
-    /// <summary>Lets the item rise out of its light. It leaves the screen when the loading screen appears.</summary>
+    /// <summary>Lets the item come to the player, who takes it below the lower edge of the screen.</summary>
     void TakeItemAway()
     {
-        var endPosition = itemPivot.LocalPosition + new Vector3(0, DepartureRise, 0);
-        itemPivot.TweenLocalPosition(endPosition, DepartureSeconds, Ease.QuadIn);
+        const float distanceFromCamera = 0.7f;
+        var camera = World.Cameras.CurrentView;
+        var visibleHeight = 2 * distanceFromCamera * MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360);
+        var lowerEdge = camera.Position + camera.Direction * distanceFromCamera - camera.Up * (visibleHeight / 2);
+        var endPosition = lowerEdge - camera.Up * (MaxItemHeight + FinalRise);
+        itemPivot.TweenPosition(endPosition, DepartureSeconds, Ease.BackIn);
     }
 }

@@ -66,11 +66,10 @@ partial class AuctionCollectView
         botThumb.IsOnlyPicture = true;
 
         var portraitFrame = botThumb.Object.Parent!;
-        balloonOnRight = UIAuctionDialogView.BuildBidderBalloon(portraitFrame, SpeechBalloonTailSide.Left);
-        balloonOnRight.PlaceBesidePortrait(isOnRightSide: true);
+        balloonAbove = UIAuctionDialogView.BuildBidderBalloon(portraitFrame, SpeechBalloonTailSide.Down);
         balloonOnLeft = UIAuctionDialogView.BuildBidderBalloon(portraitFrame, SpeechBalloonTailSide.Right);
-        balloonOnLeft.PlaceBesidePortrait(isOnRightSide: false);
-        botDialog = balloonOnRight;
+        balloonOnLeft.PlaceBesidePortrait();
+        botDialog = balloonAbove;
 
         // the sign moves together with the portrait
         var buyerSign = botThumb.Object.AddChild("buyer").PinAt(Anchor.Bottom, size: new(170, 34), offset: new(0, -44));

@@ -31,9 +31,9 @@ public partial class AuctionCollectView : Component
     public UnitResultsView unitResultsView = null!;
     public UIBidderThumb botThumb = null!;
 
-    /// <summary>The balloon of the rival who has won, on the side of the portrait that is nearer to the middle of the screen.</summary>
+    /// <summary>The balloon of the rival who has won: one of the two below, depending on the portrait's place.</summary>
     public UIAuctionDialogView botDialog = null!;
-    UIAuctionDialogView balloonOnLeft = null!, balloonOnRight = null!;
+    UIAuctionDialogView balloonOnLeft = null!, balloonAbove = null!;
     public Text junkText = null!;
 
     /// <summary>Says which rival has bought the storage unit. It hangs below the rival's portrait.</summary>
@@ -408,24 +408,15 @@ public partial class AuctionCollectView : Component
         }
     }
 
-    /// <summary>Moves an item in front of the camera, so far away that the whole item is visible.</summary>
+    /// <summary>Moves an item in front of the camera, where it looks like its picture on the page that presents it.</summary>
     Tween MoveItemToCenter(ItemView view, bool isValuableBox)
     {
-        // a valuable box stays a little further away than other items
-        var bounds = view.GetCollider()!.WorldBounds;
-        var radius = bounds.Size.Length() * 0.5f;
-        var distance = radius + (isValuableBox ? 1.5f : 1.25f);
-
-        // the middle of the item, and not its origin, must be in front of the camera
         var camera = World.Cameras.CurrentView;
-        var offsetOfMiddle = bounds.Centre - view.Object.Position;
-        var position = camera.Position + camera.Direction * distance - offsetOfMiddle;
+        var (position, rotation) = NewItemCollected.GetPlaceOfPicture(view, camera, isBox: isValuableBox);
+        var radius = view.GetCollider()!.WorldBounds.Size.Length() * 0.5f;
+        ShineFromCamera(camera.Position, lightRadius: 2 * (Vector3.Distance(camera.Position, position) + radius));
 
-        ShineFromCamera(camera.Position, lightRadius: 2 * (distance + radius));
-
-        // boxes stand at random angles in the storage unit. This one turns straight before it opens
-        if (isValuableBox)
-            view.Object.TweenRotation(Quaternion.Identity, FrontMoveSeconds);
+        view.Object.TweenRotation(rotation, FrontMoveSeconds);
         return view.Object.TweenPosition(position, FrontMoveSeconds);
     }
 
@@ -694,7 +685,7 @@ public partial class AuctionCollectView : Component
     void KeepRivalAtSeat()
     {
         var biddingView = GameData.Get<RuntimeClassicAuctionScriptable>().Data.gameplayView!;
-        botDialog = biddingView.PlaceAtSeat(botThumb, balloonOnLeft, balloonOnRight);
+        botDialog = biddingView.PlaceAtSeat(botThumb, balloonOnLeft, balloonAbove);
 
         var areRivalsStillVisible = biddingView.playingUIPage.Object.IsActiveInHierarchy;
         if (areRivalsStillVisible)

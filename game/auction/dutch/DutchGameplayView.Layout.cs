@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class DutchGameplayView
 {
-    const float ColumnHeight = 424, ColumnWidth = 44, ColumnX = 374, SignWidth = 176, SignHeight = 62, HammerSize = 116, HammerWidth = HammerSize * 0.84f;
+    const float ColumnHeight = 424, ColumnWidth = 44, ColumnX = 450, SignWidth = 176, SignHeight = 62;
 
     /// <summary>
     /// The distance from the top of the price column to the highest price. Without this distance, the sign with the price would overlap the inspection board.
@@ -14,14 +14,6 @@ partial class DutchGameplayView
 
     protected override BidderPlacement[] BidderPlacements => placementsInColumn;
 
-    /// <summary>Builds the auctioneer without a hammer, because the hammer moves along the price column.</summary>
-    protected override void BuildAuctioneer(SceneObject parent)
-    {
-        PlaceAuctioneer(parent, anchor: new(0.5f, 1), size: 150, AuctioneerOffset, balloonAnchor: new(1, 0.5f));
-        auctioneer.AddChild("disc").PinAt(Anchor.Centre, size: new(118)).AddBackground(Theme.Disc with { BorderWidth = 4, BorderColour = Colour.White });
-        auctioneer.AddCharacter(CharacterType.JARROD, ExpressionType.THOUGHTFUL, size: 142).PinAt(Anchor.Centre, size: new(142), offset: new(0, 8));
-    }
-
     protected override void BuildPartsForAuctionKind(SceneObject parent)
     {
         base.BuildPartsForAuctionKind(parent);
@@ -31,14 +23,13 @@ partial class DutchGameplayView
         var column = BuildPriceColumn();
         BuildPriceMarker(column);
         BuildPriceSign();
-        BuildHammer();
 
         // the price is green up to 45 % of the opening price, orange up to 75 %, and red above
         colorByValue = column.Add<ColorByValue>(static colours => colours.colorSettingsArray =
             [new(Theme.GreenBottom, 0.45f), new(Theme.OrangeBottom, 0.75f), new(Theme.Red, 1)]);
     }
 
-    /// <summary>Builds the marker that carries the current price and the hammer. It moves between the highest price at the top and 0 at the bottom.</summary>
+    /// <summary>Builds the marker that carries the current price. It moves between the highest price at the top and 0 at the bottom.</summary>
     void BuildPriceMarker(SceneObject column)
     {
         topTransform = column.AddChild("top").PinAt(Anchor.Top, size: new(2), offset: new(0, -HighestPriceOffset));
@@ -47,21 +38,10 @@ partial class DutchGameplayView
         markerTransform.Add<CachedUiLayer>();
     }
 
-    /// <summary>Builds the hammer to the right of the price column. It strikes towards the column.</summary>
-    void BuildHammer()
-    {
-        const float distanceToRight = HammerWidth + ColumnWidth / 2, distanceBelowPrice = HammerSize * 0.4f;
-        var hand = markerTransform.AddChild("hand").PinAt(Anchor.Centre, size: new(2), offset: new(distanceToRight, -distanceBelowPrice));
-
-        // mirrors the hammer, because its picture strikes to the right
-        hand.LocalScale = new(-1, 1, 1);
-        suspenseEffects = AuctionSuspenseEffects.BuildWithHammer(auctioneer, hand, hammerOffset: Vector2.Zero, HammerSize);
-    }
-
-    /// <summary>Builds the column along which the price sinks, with nine marks.</summary>
+    /// <summary>Builds the column along which the price sinks, with nine marks. It fades out together with the player's buttons.</summary>
     SceneObject BuildPriceColumn()
     {
-        var column = playingUIPage.Object.AddChild("price column")
+        var column = controls.Object.AddChild("price column")
             .PinAt(Anchor.TopLeft, size: new(ColumnWidth, ColumnHeight), offset: new(ColumnX - ColumnWidth / 2, -166));
         column.AddBackground(Theme.Pill with
         {

@@ -1,14 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>The screen of a Dutch auction. The price and a hammer slide down a column, and the rivals' faces show how soon one of them will bid.</summary>
+/// <summary>The screen of a Dutch auction. The price slides down a column, and the rivals' faces show how soon one of them will bid.</summary>
 public partial class DutchGameplayView : ClassicAuctionGameplayView
 {
-    /// <summary>The angle to which the hammer is raised at the highest price, in degrees. It sinks as the price falls.</summary>
-    const float HighestPriceAngle = 46;
-
-    /// <summary>The angle to which the hammer has sunk when the price reaches 0, in degrees.</summary>
-    const float ZeroPriceAngle = -12;
-
     /// <summary>How much larger the portrait of the most eager rival becomes, as a fraction of its size.</summary>
     const float EagerPortraitGrowth = 0.16f;
 
@@ -27,7 +21,6 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     /// <summary>The highest pitch of the music, as a multiple of its normal pitch. It is reached when a rival looks most eager to bid.</summary>
     public float maxPitch = 1.3f;
 
-    AuctionSuspenseEffects suspenseEffects = null!;
     DutchAuctioneer? dutchAuctioneer;
     int initialBidValue, currentValue, maxReactionSoFar;
 
@@ -75,9 +68,9 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         auctioneer.SetActive(true);
         MoveAuctioneer(isAboveColumn: true);
 
-        // keeps the items visible between the hammer beside the price column and the rivals on the right
-        const float rightEdgeOfHammer = ColumnX + ColumnWidth / 2 + HammerWidth;
-        unit.unitView!.ShiftCameraBesidePanels(leftWidth: rightEdgeOfHammer, rightWidth: RivalColumnWidth);
+        // keeps the items visible between the price column and the rivals on the right
+        const float rightEdgeOfColumn = ColumnX + ColumnWidth / 2;
+        unit.unitView!.ShiftCameraBesidePanels(leftWidth: rightEdgeOfColumn, rightWidth: RivalColumnWidth);
     }
 
     /// <summary>Moves the auctioneer above the price column, or back beside the speech balloon.</summary>
@@ -146,10 +139,9 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         if (dutchAuctioneer.NullIfDestroyed() is null || alreadyBidden)
             return;
 
-        // the marker and the hammer sink with the price
+        // the marker sinks with the price
         var priceFraction = Math.Clamp(GetSmoothPrice() / initialBidValue, 0, 1);
         markerTransform.Position = Vector3.Lerp(bottomTransform.Position, topTransform.Position, priceFraction);
-        suspenseEffects.SetHammerAngle(Maths.Lerp(ZeroPriceAngle, HighestPriceAngle, priceFraction));
     }
 
     /// <summary>Returns a price that falls smoothly from the announced price to the next one, while the auctioneer waits.</summary>

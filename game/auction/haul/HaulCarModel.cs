@@ -42,7 +42,7 @@ public class HaulCarModel : Component
     /// <summary>How many boxes can lie on top of each other.</summary>
     const int MaxLayers = 3;
 
-    const float DropSeconds = 0.42f, FallOffSeconds = 0.5f, RemoveSeconds = 0.22f, ArrangeSeconds = 0.25f;
+    const float DropSeconds = 0.5f, FallOffSeconds = 0.5f, RemoveSeconds = 0.22f, ArrangeSeconds = 0.25f;
 
     /// <summary>How far beside its place on the car a box starts if it is loaded from the side, and ends if it falls off.</summary>
     const float SideDistance = 2.6f;
@@ -337,18 +337,20 @@ public class HaulCarModel : Component
     }
 
     /// <summary>Throws a new box onto its place on the car. It comes from the list of items, which covers the space behind the car. If the car has a roof, the
-    /// box comes in from the side instead.</summary>
+    /// box flies along the open side of the car, and turns in when it has reached its place.</summary>
     SceneObject DropBox(Vector3 position, Action<SceneObject> onLanded)
     {
         var distanceBehindCar = ThrowDistance + (trailer is { IsActiveSelf: true } ? TrailerLength : 0);
-        var startOffset = HasRoof ? new Vector3(SideDistance, 0.5f, 0) : new Vector3(0, 0, -distanceBehindCar);
+        if (HasRoof)
+            distanceBehindCar += position.Z + loadingAreaSize.Z / 2;
+        var distanceToSide = HasRoof ? SideDistance : 0;
         var throwHeight = HasRoof ? 0 : ThrowHeight;
 
         // all boxes have the same direction, except for a few degrees
         var turnDegrees = 90 + World.Random.Next(-6, 7);
         var newBox = new SceneObject("box", bed)
         {
-            LocalPosition = position + startOffset,
+            LocalPosition = position + new Vector3(distanceToSide, 0, -distanceBehindCar),
             LocalEulerAngles = new(0, turnDegrees, 0),
             LocalScale = BoxScale,
         };
@@ -367,7 +369,10 @@ public class HaulCarModel : Component
         {
             // rises and falls again, and is highest halfway
             var height = 4 * throwHeight * progress * (1 - progress);
-            newBox.LocalPosition = position + startOffset * (1 - progress) + new Vector3(0, height, 0);
+
+            // stays beside the car until the last part of the way
+            var sideFraction = 1 - MathF.Pow(progress, 4);
+            newBox.LocalPosition = position + new Vector3(distanceToSide * sideFraction, height, -distanceBehindCar * (1 - progress));
         }
     }
 

@@ -178,9 +178,25 @@ public partial class HaulChoiceView : Component
         }
 
         hasChosen = true;
+        ClearChosenPrice(paymentType);
         StorePaymentForReport(paymentType);
         if (playerHaulShop.Value.Data.GetCarSelected() is { } car)
             FinishHaul(car, profitModifier, paymentType);
+    }
+
+    /// <summary>Removes the price from the card that the player has chosen, because the received coins appear in its place.</summary>
+    void ClearChosenPrice(CurrencyType paymentType)
+    {
+        var (percentage, coins) = paymentType switch
+        {
+            CurrencyType.AD_WATCH => (adPercentage, adValue),
+            CurrencyType.HC => (hcPercentage, hcValue),
+            _ => (normalPercentage, normalValue),
+        };
+
+        // the lines keep their height, so that the button below them doesn't move
+        const string emptyLine = "\u00A0";
+        percentage.Content = coins.Content = emptyLine;
     }
 
     /// <summary>Stores how the player has paid for a higher price. The report of the auction tells this to the server.</summary>

@@ -178,7 +178,7 @@ public class ItemSpawner
     /// <param name="progress">The progress of the opening, from 0 to 1.</param>
     internal static void ShowBoxOpening(ModelView box, float progress)
     {
-        const float trembleEnd = 0.45f, openingLength = 0.4f;
+        const float trembleEnd = 0.4f, openingLength = 0.55f;
         const float trembleSpeed = 90, maxTrembleDegrees = 4, openFlapDegrees = 115, openLidDegrees = 95;
 
         // the box trembles more and more until it opens
@@ -187,7 +187,7 @@ public class ItemSpawner
             trembleDegrees = MathF.Sin(progress * trembleSpeed) * maxTrembleDegrees * progress;
 
         var openingProgress = Math.Clamp((progress - trembleEnd) / openingLength, 0, 1);
-        var openFraction = Ease.BackOut.GetProgress(openingProgress);
+        var openFraction = Ease.SineInOut.GetProgress(openingProgress);
         var flapDegrees = trembleDegrees + openFlapDegrees * openFraction;
         var lidDegrees = trembleDegrees + openLidDegrees * openFraction;
 

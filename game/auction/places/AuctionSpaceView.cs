@@ -32,6 +32,9 @@ public class AuctionSpaceView : Component
     /// <summary>The factor by which the camera's distance grows until the pile fits.</summary>
     const float DistanceStepFactor = 1.04f;
 
+    /// <summary>The largest vertical field of view in a window that is higher than wide, in degrees.</summary>
+    const float MaxUprightFieldOfView = 96;
+
     const float DoorOpenSeconds = 1.1f, StepOutSeconds = 0.7f, ShiftSeconds = 0.7f;
 
     static readonly Vector3 cameraDirection = Vector3.Normalize(new(0, 0.42f, 1));
@@ -498,13 +501,18 @@ public class AuctionSpaceView : Component
         placedAspectRatio = aspectRatio;
         focalPoint.Position = GetPointInPile();
 
-        var viewWidthAtOneMetre = GetViewHeightAtOneMetre(InspectionCamera.VerticalFieldOfViewDegrees) * aspectRatio;
+        // in a high window, the camera would have to stand outside the storage unit, so it gets a wider view instead
+        var isUpright = aspectRatio < 1;
+        var fieldOfView = isUpright ? MaxUprightFieldOfView : InspectionCamera.VerticalFieldOfViewDegrees;
+        var viewHeightAtOneMetre = GetViewHeightAtOneMetre(fieldOfView);
+        var viewWidthAtOneMetre = viewHeightAtOneMetre * aspectRatio;
         var usualDistance = GetDistanceFromPile(viewWidthAtOneMetre);
-        var (cameraPosition, viewAngle) = FindViewBetweenCoveredAreas(usualDistance);
+        var (cameraPosition, viewAngle) = FindViewBetweenCoveredAreas(usualDistance, viewHeightAtOneMetre);
         var viewDirection = new Vector3(0, MathF.Sin(viewAngle), -MathF.Cos(viewAngle));
         SetEndOfCameraFlights(cameraPosition);
         MoveInspectionCamera(cameraPosition, target: cameraPosition + viewDirection);
         KeepWidthVisible(viewWidthAtOneMetre);
+        animationCamera.Get<VirtualCamera>()!.VerticalFieldOfViewDegrees = fieldOfView;
     }
 
     /// <summary>Lets the camera's flights into the storage unit end at a position.</summary>
@@ -542,9 +550,9 @@ public class AuctionSpaceView : Component
     /// if the pile is too high.
     /// </summary>
     /// <returns>The position, and an angle in radians. The angle is negative if the camera looks down.</returns>
-    (Vector3 Position, float ViewAngle) FindViewBetweenCoveredAreas(float usualDistance)
+    (Vector3 Position, float ViewAngle) FindViewBetweenCoveredAreas(float usualDistance, float viewHeightAtOneMetre)
     {
-        var (freeBottom, freeTop) = GetFreeAngles();
+        var (freeBottom, freeTop) = GetFreeAngles(viewHeightAtOneMetre);
         var distance = usualDistance;
         while (true)
         {
@@ -563,10 +571,10 @@ public class AuctionSpaceView : Component
     }
 
     /// <summary>Returns the angles between the middle of the view and the edges of the area that the interface leaves free, in radians.</summary>
-    (float Bottom, float Top) GetFreeAngles()
+    /// <param name="viewHeight">The height that the camera sees one metre in front of it, in metres.</param>
+    (float Bottom, float Top) GetFreeAngles(float viewHeight)
     {
         var screenHeight = World.Ui.ScreenSizeInPixels.Y / World.Ui.PixelsPerUnit;
-        var viewHeight = GetViewHeightAtOneMetre(InspectionCamera.VerticalFieldOfViewDegrees);
         var bottom = CoveredHeightAtBottom / screenHeight - 0.5f;
         var top = 0.5f - CoveredHeightAtTop / screenHeight;
         return (MathF.Atan(bottom * viewHeight), MathF.Atan(top * viewHeight));

@@ -7,6 +7,9 @@ public sealed class StorageUnitLight : Component
 {
     const float DimFactor = 0.22f;
 
+    /// <summary>How long the light of the place takes to change to that of the storage unit, while the camera moves inside. In seconds.</summary>
+    const float BlendSeconds = 0.9f;
+
     static readonly ParticleStyle dust = new()
     {
         ModelName = "mote",
@@ -23,6 +26,9 @@ public sealed class StorageUnitLight : Component
     Lamp lamp = null!;
     ParticleEffect dustParticles = null!;
     Lighting litLighting = null!, dimLighting = null!;
+
+    /// <summary>The last lighting between that of the place and that of this storage unit. Null before the first one.</summary>
+    Lighting? blendedLighting;
 
     public AuctionPlace Place { get; set; } = AuctionPlaces.Storage;
 
@@ -129,9 +135,36 @@ public sealed class StorageUnitLight : Component
     {
         var renderScene = World.RenderScene;
         if (IsInsideVisible())
-            renderScene.Lighting = lamp.Enabled ? litLighting : dimLighting;
+            ShowUnitLighting(lamp.Enabled ? litLighting : dimLighting);
         else if (IsLightingOfThisUnit(renderScene.Lighting))
             renderScene.Lighting = Place.Lighting;
+    }
+
+    /// <summary>Shows a lighting of this storage unit: gradually if the place was visible before, otherwise at once.</summary>
+    void ShowUnitLighting(Lighting unitLighting)
+    {
+        var renderScene = World.RenderScene;
+        if (!ReferenceEquals(renderScene.Lighting, Place.Lighting))
+        {
+            // a running change goes on to its end
+            if (!ReferenceEquals(renderScene.Lighting, blendedLighting))
+                renderScene.Lighting = unitLighting;
+            return;
+        }
+
+        blendedLighting = Place.Lighting with { };
+        renderScene.Lighting = blendedLighting;
+        this.TweenValue(static () => 0f, 1, ShowBlend, BlendSeconds, Ease.SineInOut);
+
+        void ShowBlend(float progress)
+        {
+            // something else may have changed the lighting in the meantime
+            if (!ReferenceEquals(renderScene.Lighting, blendedLighting))
+                return;
+
+            blendedLighting = progress < 1 ? Lighting.Blend(Place.Lighting, unitLighting, progress) : unitLighting;
+            renderScene.Lighting = blendedLighting;
+        }
     }
 
     bool IsInsideVisible()
@@ -141,5 +174,6 @@ public sealed class StorageUnitLight : Component
         return isCameraInside && !unitCover.IsVisible;
     }
 
-    bool IsLightingOfThisUnit(Lighting lighting) => ReferenceEquals(lighting, litLighting) || ReferenceEquals(lighting, dimLighting);
+    bool IsLightingOfThisUnit(Lighting lighting) =>
+        ReferenceEquals(lighting, litLighting) || ReferenceEquals(lighting, dimLighting) || ReferenceEquals(lighting, blendedLighting);
 }

@@ -57,7 +57,8 @@ partial class GuessThePriceGameplayView
 
     void BuildShowmaster(SceneObject root)
     {
-        var place = root.AddChild("showmaster").PinAt(Anchor.BottomLeft, size: new(ShowmasterSize), offset: new(-36, -10));
+        // the picture ends far enough below the screen that its lower edge stays hidden during a jump
+        var place = root.AddChild("showmaster").PinAt(Anchor.BottomLeft, size: new(ShowmasterSize), offset: new(-36, -48));
         showmaster = place.AddCharacter(CharacterType.JARROD, size: ShowmasterSize, framing: CharacterSize.HALF);
         showmaster.PinAt(Anchor.Bottom, size: new(ShowmasterSize));
     }

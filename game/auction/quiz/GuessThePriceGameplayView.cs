@@ -20,7 +20,7 @@ public partial class GuessThePriceGameplayView : GameplayView
     const float ReactionSeconds = 1.3f;
 
     /// <summary>How far the showmaster jumps after a right guess, in layout units.</summary>
-    const float JumpHeight = 54;
+    const float JumpHeight = 30;
 
     /// <summary>How far the showmaster sinks down after a wrong guess, in layout units.</summary>
     const float SinkDepth = 46;
@@ -154,7 +154,7 @@ public partial class GuessThePriceGameplayView : GameplayView
         chosenButton.TweenRotationSwing(firstSwingDegrees: new(0, 0, 5), seconds: 0.6f);
         HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_CORRECT);
         HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_APPLAUSE);
-        ShowExpression(ExpressionType.KING_OF_THE_AUCTION);
+        ShowExpression(ExpressionType.HAPPY);
         confetti.Play();
         AnimateShowmaster(AnimateJumps);
     }

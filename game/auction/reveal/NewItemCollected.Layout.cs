@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class NewItemCollected
 {
     const int RayCount = 14;
-    const float RayLength = 1500, ModelSize = 400, BoxSize = 460, GuesserSize = 330;
+    const float RayLength = 1500, ModelSize = 400, BoxSize = 460, BoxOffset = -84, GuesserSize = 330;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -129,10 +129,15 @@ partial class NewItemCollected
     /// <summary>Builds the box that is opened in front of the player, and the portraits of those who can comment on it: the player and a rival.</summary>
     void BuildBox(SceneObject window)
     {
-        BoxStage = window.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: new(0, -84));
+        BoxStage = window.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: new(0, BoxOffset));
         var place = BoxStage.AddChild("place").FillParent();
         AddBoxModel(place);
         BoxTransition = place.AddScaleTransition();
+
+        // the empty box is large, so it leaves more slowly than other elements
+        var leaving = place.Get<ScaleTransition>()!;
+        leaving.movementTime = 0.45f;
+        leaving.tweenType = Ease.QuadInOut;
 
         BuildPlayerRemark(window);
         BuildRivalRemark(window);
@@ -179,11 +184,10 @@ partial class NewItemCollected
         winnerText.FillParent(Theme.SpacingXS);
 
         var balloons = portraitFrame.AddChild("balloons").FillParent();
-        balloonOnRight = UIAuctionDialogView.BuildBidderBalloon(balloons, SpeechBalloonTailSide.Left);
-        balloonOnRight.PlaceBesidePortrait(isOnRightSide: true);
+        balloonAbove = UIAuctionDialogView.BuildBidderBalloon(balloons, SpeechBalloonTailSide.Down);
         balloonOnLeft = UIAuctionDialogView.BuildBidderBalloon(balloons, SpeechBalloonTailSide.Right);
-        balloonOnLeft.PlaceBesidePortrait(isOnRightSide: false);
-        botDialog = balloonOnRight;
+        balloonOnLeft.PlaceBesidePortrait();
+        botDialog = balloonAbove;
         botBoxPhraseTransition = balloons.AddFadeTransition();
         portraitFrame.SetActive(false);
     }

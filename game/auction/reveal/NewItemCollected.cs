@@ -17,8 +17,8 @@ public enum BoxPhraseType
 /// </summary>
 public partial class NewItemCollected : Component
 {
-    const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 0.85f, WonderSeconds = 1,
-        BoxLeaveSeconds = 0.5f, FadeOutSeconds = 0.2f, ItemHeight = 50, BoxOpeningHeight = 10, AboveBoxHeight = 150, RiseSeconds = 0.5f;
+    const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 1, WonderSeconds = 1,
+        BoxLeaveSeconds = 0.5f, FadeOutSeconds = 0.2f, PageFadeSeconds = 0.3f, ItemHeight = 50, BoxOpeningHeight = 10, AboveBoxHeight = 150, RiseSeconds = 0.5f;
     const float RivalLightAlpha = 0.25f;
     const int PhraseVariants = 3;
 
@@ -72,9 +72,9 @@ public partial class NewItemCollected : Component
     public UIBidderThumb botThumb = null!;
     public Text winnerText = null!;
 
-    /// <summary>The balloon of the rival who has won, on the side of the portrait that is nearer to the middle of the screen.</summary>
+    /// <summary>The balloon of the rival who has won: one of the two below, depending on the portrait's place.</summary>
     public UIAuctionDialogView botDialog = null!;
-    UIAuctionDialogView balloonOnLeft = null!, balloonOnRight = null!;
+    UIAuctionDialogView balloonOnLeft = null!, balloonAbove = null!;
 
     /// <summary>The sounds that play when a box contains a disappointing item (first) or a good one (second).</summary>
     public PlayAudioData[] boxSounds = [new() { audioClip = AudioList.BOX_FAIL }, new() { audioClip = AudioList.COLLECTIONS_REVEAL }];
@@ -228,7 +228,7 @@ public partial class NewItemCollected : Component
 
         // covers the rival's portrait behind this page exactly
         var biddingView = GameData.Get<RuntimeClassicAuctionScriptable>().Data.gameplayView!;
-        botDialog = biddingView.PlaceAtSeat(botThumb, balloonOnLeft, balloonOnRight);
+        botDialog = biddingView.PlaceAtSeat(botThumb, balloonOnLeft, balloonAbove);
         var rivalName = AuctionResultDetails.GetBidderName(botThumb.bidderIndex);
         winnerText.Localize(new(TextTables.Auction, "goes_to"), rivalName);
     }
@@ -419,10 +419,42 @@ public partial class NewItemCollected : Component
         TapShield.CoverArea(areaAboveSkipButton, RiseSeconds);
     }
 
+    /// <summary>Returns where an item must be in front of the camera, and how it must be turned, to look like its picture on this page.</summary>
+    public static (Vector3 Position, Quaternion Rotation) GetPlaceOfPicture(ItemView item, in CameraView camera, bool isBox)
+    {
+        var model = item.Object.GetInBranch<ModelView>()!;
+        var (turn, tilt) = ModelPictureRenderer.GetBestViewDegrees(model.Model);
+        var picture = ModelPictureRenderer.CreateViewOfMesh(model.Model.GetMesh(model.ModelStateName), turn, tilt, margin: 0);
+        var modelRotation = Maths.DirectionToRotation(camera.Direction) * Quaternion.Inverse(Maths.DirectionToRotation(picture.Direction));
+
+        // the distance at which the item is as large as its picture. In a high window, this would lead through the back wall
+        const float maxDistance = 2.6f;
+        var (pictureSize, pictureHeight) = isBox ? (BoxSize, BoxOffset) : (ModelSize, ItemHeight);
+        var ui = World.Current.Ui;
+        var screenHeight = ui.ScreenSizeInPixels.Y / ui.PixelsPerUnit;
+        var visibleHeightAtOneMetre = 2 * MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360);
+        var scale = model.Object.WorldScale.X;
+        var distance = MathF.Min(maxDistance, picture.Height * scale * screenHeight / (pictureSize * visibleHeightAtOneMetre));
+        var metresPerUnit = visibleHeightAtOneMetre * distance / screenHeight;
+        var middle = camera.Position + camera.Direction * distance + camera.Up * (pictureHeight * metresPerUnit);
+
+        // the point of the model that appears in the middle of the picture
+        var depthOfCentre = Vector3.Dot(model.Model.Bounds.Centre - picture.Position, picture.Direction);
+        var middleOfModel = picture.Position + picture.Direction * depthOfCentre;
+        var modelPosition = middle - Vector3.Transform(middleOfModel * scale, modelRotation);
+
+        // the model may be a turned or shifted part of the item
+        var toItem = Quaternion.Inverse(item.Object.Rotation);
+        var rotation = modelRotation * Quaternion.Inverse(toItem * model.Object.Rotation);
+        var offsetOfModel = Vector3.Transform(model.Object.Position - item.Object.Position, toItem);
+        return (modelPosition - Vector3.Transform(offsetOfModel, rotation), rotation);
+    }
+
     /// <summary>Shows a closed box on this page instead of in the storage unit.</summary>
     void ShowClosedBox(BoxAnimationItemView boxView)
     {
-        boxView.Object.SetActive(false);
+        // the box in the storage unit stays until its picture, which looks the same, has appeared
+        CallLater(PageFadeSeconds, () => boxView.Object.SetActive(false));
         boxModel.ModelView.ModelName = boxView.itemData!.itemConfigId;
 
         // shows the box from its best side
@@ -443,7 +475,7 @@ public partial class NewItemCollected : Component
     void ShowBoxOpening(float progress)
     {
         ItemSpawner.ShowBoxOpening(boxModel.ModelView, progress);
-        var shakeDegrees = progress < 0.45f ? 14 * progress * MathF.Sin(progress * 80) : 0;
+        var shakeDegrees = progress < 0.4f ? 14 * progress * MathF.Sin(progress * 80) : 0;
         boxModel.TurnDegrees = boxAngle + 8 * progress + shakeDegrees;
     }
 

@@ -15,10 +15,13 @@ public sealed class AuctionSuspenseEffects : Component
     const float GoingOnceAngle = 26, GoingTwiceAngle = 58, RaisedAngle = 62, StrikeAngle = -24;
 
     /// <summary>The durations of the blow: the hammer rises, strikes, and stays on the table for a moment.</summary>
-    const float RaiseSeconds = 0.15f, StrikeSeconds = 0.09f, RestSeconds = 0.25f;
+    const float RaiseSeconds = 0.22f, StrikeSeconds = 0.09f, RestSeconds = 0.25f;
 
     /// <summary>How far an auctioneer leans who strikes with the whole upper body, as a fraction of the hammer's angle.</summary>
-    const float BodyAngleFraction = 0.08f;
+    const float BodyAngleFraction = 0.12f;
+
+    /// <summary>The hammer's angle to which the lean of the upper body at the end of a blow corresponds, in degrees.</summary>
+    const float BodyStrikeAngle = -80;
 
     readonly Listeners listeners = new();
     SceneObject hammer = null!;
@@ -30,6 +33,9 @@ public sealed class AuctionSuspenseEffects : Component
     /// <summary>Changes the posture of an auctioneer whose picture contains the hammer; null if the hammer is an object of its own.</summary>
     Action<ExpressionType>? showPosture;
 
+    /// <summary>The face of an auctioneer whose hammer is an object of its own; null if the picture contains the hammer.</summary>
+    UICharacter? face;
+
     /// <summary>True while the auction is paused. The heartbeat is silent then.</summary>
     bool isPaused;
     bool isCameraClose;
@@ -38,24 +44,29 @@ public sealed class AuctionSuspenseEffects : Component
     float usualCameraShift;
 
     /// <summary>Adds the effects that create suspense before a storage unit is sold, and puts a hammer into the auctioneer's hand.</summary>
-    public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer)
+    /// <param name="face">The auctioneer's portrait. It is glad after a sale.</param>
+    public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer, UICharacter face)
     {
-        var effects = BuildWithHammer(auctioneer, auctioneer, hammerOffset: new(-10, -4), hammerSize: 88, restDegrees: 30);
+        var hammer = AddHammer(auctioneer);
+        return auctioneer.Parent!.Add<AuctionSuspenseEffects>(effects =>
+        {
+            effects.hammer = hammer;
+            effects.face = face;
 
-        // a larger swing would lead behind the panel beside the auctioneer
-        effects.angleFactor = 0.6f;
+            // a larger swing would lead behind the panel beside the auctioneer
+            effects.angleFactor = 0.6f;
 
-        // strikes far to the other side instead, in front of the portrait
-        effects.strikeAngle = -90;
-        return effects;
+            // strikes far to the other side instead, in front of the portrait
+            effects.strikeAngle = -90;
+        });
     }
 
-    /// <param name="hand">The object to which the hammer is attached.</param>
-    /// <param name="restDegrees">The angle of the hammer at rest. All its movements begin there. At 0, it points to the upper right.</param>
-    public static AuctionSuspenseEffects BuildWithHammer(
-        SceneObject auctioneer, SceneObject hand, Vector2 hammerOffset, float hammerSize, float restDegrees = 0)
+    static SceneObject AddHammer(SceneObject auctioneer)
     {
-        var hammer = hand.AddChild("hammer").PinAt(Anchor.BottomLeft, size: new(hammerSize), offset: hammerOffset);
+        // the angle of the hammer at rest. At 0, it would point to the upper right
+        const float hammerSize = 88, restDegrees = 30;
+
+        var hammer = auctioneer.AddChild("hammer").PinAt(Anchor.BottomLeft, size: new(hammerSize), offset: new(-10, -4));
         var handlePosition = new Vector2(0.1f);
         hammer.Rect!.Pivot = handlePosition;
         hammer.Add<CachedUiLayer>();
@@ -63,7 +74,7 @@ public sealed class AuctionSuspenseEffects : Component
         picture.FillParent();
         picture.Rect.Pivot = handlePosition;
         picture.Object.LocalEulerAngles = new(0, 0, restDegrees);
-        return auctioneer.Parent!.Add<AuctionSuspenseEffects>(effects => effects.hammer = hammer);
+        return hammer;
     }
 
     /// <summary>Adds the effects for an auctioneer whose picture already contains a hammer. The whole figure leans back, and then strikes.</summary>
@@ -74,11 +85,9 @@ public sealed class AuctionSuspenseEffects : Component
         {
             effects.hammer = figure;
             effects.angleFactor = BodyAngleFraction;
+            effects.strikeAngle = BodyStrikeAngle;
             effects.showPosture = showPosture;
         });
-
-    /// <summary>Turns the hammer to an angle. It stays there until its next movement.</summary>
-    public void SetHammerAngle(float degreesFromRest) => hammer.LocalEulerAngles = new(0, 0, degreesFromRest);
 
     protected override void OnCreated() => listeners
         .Add<OnAuctionGoingOnce>(_ => RaiseSuspense(GoingOnceCameraShift, GoingOnceAngle, ExpressionType.NEUTRAL, musicVolume: 0.5f))
@@ -94,7 +103,8 @@ public sealed class AuctionSuspenseEffects : Component
             if (isCameraClose)
                 ResetEffects();
         })
-        .Add<OnAuctionClosed>(_ => StrikeHammer())
+        .Add<OnAuctionClosed>(e => StrikeHammer(isSold: e.winner >= 0))
+        .Add<OnAuctionOpened>(_ => ShowFace(ExpressionType.NEUTRAL))
         .Add<TriggerAuctionPause>(e => isPaused = e.pauseSettings.pauseEverything);
 
     protected override void OnDestroyed()
@@ -132,6 +142,7 @@ public sealed class AuctionSuspenseEffects : Component
             MoveCamera(usualCameraShift);
         isCameraClose = false;
         showPosture?.Invoke(ExpressionType.NEUTRAL);
+        ShowFace(ExpressionType.NEUTRAL);
         StopRoutine(nameof(PlayHeartbeats));
         RotateHammer(degrees: 0, seconds: 0.2f, Ease.QuadOut);
         Send(new TriggerSetAudioParameters(AudioType.BGM));
@@ -149,13 +160,19 @@ public sealed class AuctionSuspenseEffects : Component
         }));
     }
 
-    void StrikeHammer()
+    void ShowFace(ExpressionType expression) => face?.FillCharacter(CharacterType.JARROD, expression).Forget();
+
+    /// <param name="isSold">True if the auctioneer has a reason to be glad afterwards.</param>
+    void StrikeHammer(bool isSold)
     {
         ResetEffects();
+        if (isSold)
+            ShowFace(ExpressionType.HAPPY);
         showPosture?.Invoke(ExpressionType.HAPPY);
         RotateHammer(RaisedAngle, RaiseSeconds, Ease.QuadOut).OnEnd = () =>
         {
-            showPosture?.Invoke(ExpressionType.NEUTRAL);
+            if (!isSold)
+                showPosture?.Invoke(ExpressionType.NEUTRAL);
             RotateHammer(strikeAngle, StrikeSeconds, Ease.QuadIn).OnEnd = () => StartRoutine(FreezeTime());
         };
     }

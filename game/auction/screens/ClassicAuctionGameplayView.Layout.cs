@@ -11,10 +11,10 @@ partial class ClassicAuctionGameplayView
     /// <summary>The positions of the rivals' portraits in most auctions: two on each side, with the items between them.</summary>
     static readonly BidderPlacement[] placementsAround =
     [
-        new(Anchor.Left, Offset: new(EdgeMargin, 62), ExitDirection: -1),
-        new(Anchor.Right, Offset: new(-EdgeMargin, 62), ExitDirection: 1),
-        new(Anchor.Left, Offset: new(EdgeMargin, -118), ExitDirection: -1),
-        new(Anchor.Right, Offset: new(-EdgeMargin, -118), ExitDirection: 1),
+        new(Anchor.Left, Offset: new(EdgeMargin, 66), ExitDirection: -1),
+        new(Anchor.Right, Offset: new(-EdgeMargin, 66), ExitDirection: 1),
+        new(Anchor.Left, Offset: new(EdgeMargin, -126), ExitDirection: -1),
+        new(Anchor.Right, Offset: new(-EdgeMargin, -126), ExitDirection: 1),
     ];
 
     /// <summary>The positions of the rivals' portraits in a column on the right, above the power-ups, so that the player can compare their faces.</summary>
@@ -32,7 +32,7 @@ partial class ClassicAuctionGameplayView
     protected SceneObject balanceDisplay { get; private set; } = null!;
 
     /// <summary>Contains the player's buttons, balance and speech balloon. It fades out when the storage unit is sold.</summary>
-    CanvasGroup controls = null!;
+    protected CanvasGroup controls { get; private set; } = null!;
 
     protected virtual BidderPlacement[] BidderPlacements => placementsAround;
 
@@ -82,8 +82,9 @@ partial class ClassicAuctionGameplayView
         AddArm();
         var disc = auctioneer.AddChild("disc").PinAt(Anchor.Centre, size: new(118));
         disc.AddBackground(Theme.Disc with { BorderWidth = 4, BorderColour = Colour.White });
-        auctioneer.AddCharacter(CharacterType.JARROD, size: 142).PinAt(Anchor.Centre, size: new(142), offset: new(0, 8));
-        AuctionSuspenseEffects.BuildWithHammer(auctioneer);
+        var face = auctioneer.AddCharacter(CharacterType.JARROD, size: 142);
+        face.PinAt(Anchor.Centre, size: new(142), offset: new(0, 8));
+        AuctionSuspenseEffects.BuildWithHammer(auctioneer, face);
     }
 
     /// <summary>Adds the sleeve between the hand that holds the hammer and the portrait, which covers the sleeve's other end.</summary>
@@ -135,10 +136,8 @@ partial class ClassicAuctionGameplayView
         bidderThumbs = new UIBidderThumb[BidderPlacements.Length];
         foreach (var (index, placement) in BidderPlacements.Index())
         {
-            // a rival on the left half of the screen also leaves to the left
-            var isOnLeft = placement.ExitDirection < 0;
             bidderThumbs[index] = BuildRival(page, index, placement);
-            balloons.Add(BuildRivalBalloon(bidderThumbs[index], isOnLeft));
+            balloons.Add(BuildRivalBalloon(bidderThumbs[index], placement));
         }
 
         return balloons;
@@ -158,24 +157,30 @@ partial class ClassicAuctionGameplayView
     }
 
     /// <summary>Moves another portrait of a rival to the place where this rival sits during the bidding.</summary>
-    /// <returns>The one of the portrait's speech balloons that is nearer to the middle of the screen.</returns>
-    public UIAuctionDialogView PlaceAtSeat(UIBidderThumb portrait, UIAuctionDialogView balloonOnLeft, UIAuctionDialogView balloonOnRight)
+    /// <param name="balloonOnLeft">A speech balloon on the left side of the portrait.</param>
+    /// <param name="balloonAbove">A speech balloon above the portrait. This method moves it to the place that suits the seat.</param>
+    /// <returns>The one of the two speech balloons that suits this place.</returns>
+    public UIAuctionDialogView PlaceAtSeat(UIBidderThumb portrait, UIAuctionDialogView balloonOnLeft, UIAuctionDialogView balloonAbove)
     {
         var seat = BidderPlacements[portrait.bidderIndex];
         PlacePortrait(portrait.Frame, seat);
         portrait.SetExitDirection(seat.ExitDirection);
+        if (!seat.HasSpaceAbove)
+            return balloonOnLeft;
 
-        var isOnLeftSide = seat.ExitDirection < 0;
-        return isOnLeftSide ? balloonOnRight : balloonOnLeft;
+        balloonAbove.PlaceAbovePortrait(isPortraitOnLeft: seat.ExitDirection < 0);
+        return balloonAbove;
     }
 
-    /// <summary>Builds the speech balloon of a rival, on the side of the portrait that is nearer to the middle of the screen.</summary>
-    /// <param name="isRivalOnLeft">True if the portrait is in the left half of the screen.</param>
-    static UIAuctionDialogView BuildRivalBalloon(UIBidderThumb thumb, bool isRivalOnLeft)
+    /// <summary>Builds the speech balloon of a rival: above the portrait if there is space, otherwise to the left of it.</summary>
+    static UIAuctionDialogView BuildRivalBalloon(UIBidderThumb thumb, in BidderPlacement placement)
     {
-        var tailSide = isRivalOnLeft ? SpeechBalloonTailSide.Left : SpeechBalloonTailSide.Right;
+        var tailSide = placement.HasSpaceAbove ? SpeechBalloonTailSide.Down : SpeechBalloonTailSide.Right;
         var balloon = UIAuctionDialogView.BuildBidderBalloon(thumb.Frame, tailSide);
-        balloon.PlaceBesidePortrait(isOnRightSide: isRivalOnLeft);
+        if (placement.HasSpaceAbove)
+            balloon.PlaceAbovePortrait(isPortraitOnLeft: placement.ExitDirection < 0);
+        else
+            balloon.PlaceBesidePortrait();
         return balloon;
     }
 
@@ -372,7 +377,7 @@ partial class ClassicAuctionGameplayView
         var banner = group.Object;
 
         // the auctioneer's hammer strikes first. The fall then takes a sixth of the time
-        const float strikeEnd = 0.1f;
+        const float strikeEnd = 0.2f;
         var fallProgress = Math.Clamp((progress - strikeEnd) * 6, 0, 1);
         banner.LocalScale = new(GetFallScale(fallProgress) + GetTremble(progress));
         banner.LocalEulerAngles = new(0, 0, GetFallAngle(fallProgress));
@@ -383,8 +388,8 @@ partial class ClassicAuctionGameplayView
         group.Alpha = MathF.Min(fallProgress * 2, 1 - fadeProgress);
     }
 
-    /// <summary>Returns the scale of the falling banner: 1.4 at the start, and 1 at the end.</summary>
-    static float GetFallScale(float fallProgress) => 1.4f - 0.4f * Ease.QuadIn.GetProgress(fallProgress);
+    /// <summary>Returns the scale of the falling banner: 1.2 at the start, and 1 at the end. A larger banner would cover the auctioneer's words.</summary>
+    static float GetFallScale(float fallProgress) => 1.2f - 0.2f * Ease.QuadIn.GetProgress(fallProgress);
 
     /// <summary>Returns the angle of the falling banner in degrees: 6 at the start, and -3 at the end, so that the banner stays tilted.</summary>
     static float GetFallAngle(float fallProgress) => 9 * (1 - fallProgress) - 3;
@@ -412,5 +417,9 @@ partial class ClassicAuctionGameplayView
 
     /// <summary>The place of a rival's portrait on the screen.</summary>
     /// <param name="ExitDirection">The direction in which the rival leaves: -1 for left, 1 for right.</param>
-    protected readonly record struct BidderPlacement(Vector2 Anchor, Vector2 Offset, float ExitDirection, float Scale = 1);
+    protected readonly record struct BidderPlacement(Vector2 Anchor, Vector2 Offset, float ExitDirection, float Scale = 1)
+    {
+        /// <summary>True if a speech balloon fits above the portrait. The portraits in a column are too close to each other.</summary>
+        public bool HasSpaceAbove => Anchor.Y < 1;
+    }
 }

@@ -8,8 +8,11 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f, AuctioneerMoveSeconds = 0.3f, ControlsFadeSeconds = 0.15f;
 
-    /// <summary>How long the auctioneer and the last words stay visible after the sale, in seconds.</summary>
+    /// <summary>How long the words of the bidders stay visible after the sale, in seconds.</summary>
     const float LastWordsSeconds = 1;
+
+    /// <summary>How long the auctioneer stays after the sale, in seconds. It is long enough to strike with the hammer and be glad.</summary>
+    const float AuctioneerStaySeconds = 1.4f;
 
     /// <summary>The seconds for which the bid button stays disabled after the bidding for a storage unit has opened, so that a late tap makes no bid.</summary>
     const float OpeningDelaySeconds = 0.8f;
@@ -368,18 +371,15 @@ public partial class ClassicAuctionGameplayView : GameplayView
         UpdateAuctioneerText(auctioneerText, ExpressionAuctioneer.SOLD, ignoreExtraAnimation: false);
 
         // the last words of all stay visible for a moment
-        CallLater(LastWordsSeconds, () =>
-        {
-            HideAllBidderBalloons();
-            auctioneerDialog.HideDialog();
-        });
+        CallLater(LastWordsSeconds, HideAllBidderBalloons);
+        CallLater(AuctioneerStaySeconds, auctioneerDialog.HideDialog);
 
         var isSoldToPlayer = isSold && !IsBot(e.winner);
         if (isSoldToPlayer)
             StartRoutine(ShowSoldBanner());
 
         // the auctioneer leaves together with the last words
-        HideAuctioneer(LastWordsSeconds);
+        HideAuctioneer(AuctioneerStaySeconds);
     }
 
     /// <summary>Lets the auctioneer leave the screen after a delay, unless <see cref="KeepAuctioneerVisible"/> is called before.</summary>

@@ -5,6 +5,9 @@ public class InspectItemCard : Component
 {
     const float LandedScale = 0.2f;
 
+    /// <summary>The height at the upper edge of the screen where no cards appear, because the auctioneer speaks there. In layout units.</summary>
+    const float AuctioneerHeight = 100;
+
     /// <summary>The traits of an item that have an icon. The card shows the icon of the first one that the item has.</summary>
     static readonly InspectRuleType[] iconRules = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
 
@@ -71,7 +74,9 @@ public class InspectItemCard : Component
     {
         // the card's centre must keep this distance from the edges of the parent
         var size = Rect.WorldBounds.Size;
-        var allowedArea = Object.Parent!.Rect!.WorldBounds.Grow(-size / 2);
+        var parent = Object.Parent!;
+        var allowedArea = parent.Rect!.WorldBounds.Grow(-size / 2);
+        allowedArea = new(allowedArea.Min, allowedArea.Max - new Vector2(0, AuctioneerHeight * parent.WorldScale.Y));
 
         var itemBounds = item.GetCollider()?.WorldBounds ?? new Box3(item.Object.Position, item.Object.Position);
         var topOfItem = World.Cameras.WorldToScreen(itemBounds.Centre with { Y = itemBounds.Max.Y });
@@ -85,10 +90,13 @@ public class InspectItemCard : Component
     Vector2 FindFreePosition(Vector2 wantedPosition, Box2 allowedArea, Vector2 size)
     {
         var allCards = Object.Parent!.GetAllInBranch<InspectItemCard>();
+
+        // each card also needs the space into which it rises
+        var neededSize = size + new Vector2(0, animationDistance * PixelsPerLayoutUnit);
         foreach (var offset in offsetsToTry)
         {
-            var position = wantedPosition + new Vector2(0, offset * size.Y);
-            var isOccupied = allCards.Exists(card => card != this && IsTouching(card.cardPosition, position, size));
+            var position = wantedPosition + new Vector2(0, offset * neededSize.Y);
+            var isOccupied = allCards.Exists(card => card != this && IsTouching(card.cardPosition, position, neededSize));
             if (!isOccupied && allowedArea.Contains(position))
                 return position;
         }

@@ -64,15 +64,22 @@ partial class UIAuctionDialogView
         });
     }
 
-    /// <summary>Places the balloon beside a bidder's portrait, a little above the middle.</summary>
-    internal void PlaceBesidePortrait(bool isOnRightSide)
+    /// <summary>Places the balloon to the left of a bidder's portrait, a little above the middle. Its tail must point to the right.</summary>
+    internal void PlaceBesidePortrait()
     {
         // the height is a fraction of the portrait's height
         const float height = 0.62f, distance = 6;
-        if (isOnRightSide)
-            Rect.PlaceAtAnchor(new(1, height), size: new(RootSize), offset: new(distance, 0));
-        else
-            Rect.PlaceAtAnchor(new(0, height), size: new(RootSize), offset: new(-distance, 0));
+        Rect.PlaceAtAnchor(new(0, height), size: new(RootSize), offset: new(-distance, 0));
+    }
+
+    /// <summary>Places the balloon above a bidder's portrait near the edge of the screen, where it covers no items. Its tail must point down.</summary>
+    /// <param name="isPortraitOnLeft">True if the portrait is at the left edge, false if it is at the right edge.</param>
+    internal void PlaceAbovePortrait(bool isPortraitOnLeft)
+    {
+        // moves the balloon towards the middle of the screen, because it is wider than the portrait
+        const float sideways = 30, distance = -4;
+        Rect.PlaceAtAnchor(Anchor.Top, size: new(RootSize), offset: new(isPortraitOnLeft ? sideways : -sideways, distance));
+        Rect.Pivot = GetTailAnchor(SpeechBalloonTailSide.Down);
     }
 
     /// <summary>Builds a balloon for each style of a rival's words. <see cref="ShowBotDialog"/> chooses one of them by its index.</summary>

@@ -96,7 +96,7 @@ public sealed class HaulCarTests : WorldTest
 
         // drops another box on the full car, and waits until it has almost landed on top of the others
         CarAnimator.Play(HaulCarModel.RejectBoxAnimationName);
-        StepWorld(21);
+        StepWorld(29);
         AssertBoxesAreUnderRoof();
 
         void LoadBoxes(int count)

@@ -89,7 +89,7 @@ public class UpdatableValue : Component
         if (!CheckChangeValue(data, newValue))
             return false;
 
-        var isRising = newValue > data.StartValue;
+        var isRising = newValue > data.GetCurrentValue(CountingSeconds);
         data.StartCounting(newValue, CountingSeconds, isRising ? Settings.FeedbackRaiseColor : Settings.FeedbackDecreaseColor);
         return true;
     }
@@ -242,6 +242,8 @@ public class UpdatableValue : Component
 
         public void StartCounting(long newValue, float seconds, FeedbackColor colour)
         {
+            // the number may still be counting to its last value
+            tempValue = (long)GetCurrentValue(seconds);
             lastValue = newValue;
             valueTimeFeedback = seconds;
             valueColor = colour;

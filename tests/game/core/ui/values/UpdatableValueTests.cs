@@ -34,10 +34,10 @@ public sealed class UpdatableValueTests : UiTest
         Assert.Contains($"{gainColourTag}1,2", value.valueText.Content);
         Assert.Equal(scaleWhileCounting, GetTextScale(value));
 
-        // the value changes again before the number has reached 1,500; the number must start once more from 1,000, and count down
+        // the value changes again before the number has reached 1,500; the number must count down from where it is
         CountTo(500);
         StepWorld();
-        Assert.Contains($"{lossColourTag}1,000", value.valueText.Content);
+        Assert.Contains($"{lossColourTag}1,2", value.valueText.Content);
 
         // a second later, the number must have reached its new value, and look as usual
         StepWorld(65);
