@@ -363,7 +363,7 @@ public partial class BaseGameplayPin
     {
         var labels = pinReferences.topOfLabelsPoint;
         if (areLabelsAtHouse)
-            labels.Position = Vector3.Transform(MapPinFactory.HouseLabelOffsetFromPin, Object.LocalToWorld);
+            labels.Position = Vector3.Transform(MapPinFactory.GetHouseLabelOffsetFromPin(pinReferences.houseModel), Object.LocalToWorld);
         else
             labels.LocalPosition = MapPinFactory.SignLabelOffsetFromPin;
     }
