@@ -163,7 +163,14 @@ public partial class SlotPawnshop : SlotDropItem
         character.FillCharacter(buyerType, ExpressionType.NEUTRAL).Forget();
         ShowOffer(hasOffer: true);
         SetTimer(offer);
-        counterSlot.CallBuyer(offer, buyerType, pawnshopSlotData.item!.price, onReachedCounter: () => characterGroup.Show());
+        counterSlot.CallBuyer(offer, buyerType, pawnshopSlotData.item!.price, onReachedCounter: ShowArrivedBuyer);
+    }
+
+    /// <summary>Shows the words of a buyer who stands at the counter, and the button that opens the offer.</summary>
+    void ShowArrivedBuyer()
+    {
+        characterGroup.Show();
+        ShowOfferButton();
     }
 
     /// <summary>Chooses what the buyer says. The choice stays the same for an offer, and differs from what the other buyers are saying.</summary>
@@ -211,14 +218,19 @@ public partial class SlotPawnshop : SlotDropItem
     }
 
     /// <summary>
-    /// Shows either the button for a buyer's offer, or the buttons that shorten the wait for a buyer. Shows none of them in the last seconds of the countdown.
+    /// Prepares the controls for an offer, whose button appears when the buyer has reached the counter. Without an offer, shows the buttons that shorten the
+    /// wait for a buyer, except in the last seconds of the countdown.
     /// </summary>
     void ShowOffer(bool hasOffer)
     {
-        offerButtons.DoTween(hasOffer && !IsCountdownEnding);
+        if (!hasOffer)
+            offerButtons.Hide();
         waitingButtons.DoTween(!hasOffer && !IsCountdownEnding);
         PositionTimer(hasOffer);
     }
+
+    /// <summary>Shows the button that opens the offer, except in the offer's last seconds.</summary>
+    void ShowOfferButton() => offerButtons.DoTween(!IsCountdownEnding);
 
     /// <summary>Starts the countdown to the end of a buyer's offer or, if no buyer has come yet, to the arrival of the next one.</summary>
     void SetTimer(PawnshopOfferData offer)
@@ -342,6 +354,7 @@ public partial class SlotPawnshop : SlotDropItem
         isReloadPostponed = false;
         offer.endTime = GameTimeController.GetServerCurrentTime().AddSeconds(ExpiryGracePeriod.GraceSecondsAfterPopup);
         ShowOffer(hasOffer: true);
+        ShowOfferButton();
         SetTimer(offer);
         pawnshopBuilding.offerPopup.UpdateTimer();
     }
