@@ -105,7 +105,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
 
             // accepts the offer of the first buyer
             var slot = shop.GetSlots()[0];
-            RunUntil(() => slot.HasBuyer && slot.checkOfferButton.button.CanBeTapped);
+            RunUntil(() => slot.GetOfferData() is { HasBuyer: true } && slot.characterGroup.hasEntered);
             Press(slot.checkOfferButton);
             RunSeconds(1.5f);
             Press(shop.offerPopup.acceptOfferButton);

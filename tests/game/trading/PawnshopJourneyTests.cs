@@ -39,8 +39,6 @@ public sealed class PawnshopJourneyTests : CityGameTest
     /// <summary>Opens the buyer's offer and accepts it. The player must get exactly the price that the popup shows.</summary>
     void AcceptOffer(SlotPawnshop slot)
     {
-        // the button appears when the buyer stands at the counter
-        RunUntil(() => slot.checkOfferButton.button.CanBeTapped);
         Press(slot.checkOfferButton);
         RunSeconds(1.5f);
         var coins = Player.playerWallet.Coins;
