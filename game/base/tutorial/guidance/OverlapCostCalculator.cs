@@ -100,9 +100,6 @@ public sealed class OverlapCostCalculator(Canvas effectsCanvas)
         return cost;
     }
 
-    /// <summary>Returns whether an area of the canvas lies completely on the screen.</summary>
-    public bool IsOnScreen(in Box2 area) => ScreenRect.Contains(area.Min) && ScreenRect.Contains(area.Max);
-
     static float GetArea(in Box2 box) => box.IsEmpty ? 0 : box.Width * box.Height;
 
     /// <summary>Adds an element of the interface, and all elements that are part of it.</summary>

@@ -83,9 +83,6 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// </summary>
     const float CostPerSide = 60;
 
-    /// <summary>The penalty for each part of the pointing hand that the edge of the screen would cut off.</summary>
-    const float CutOffPartCost = 6000;
-
     public AnchoredRect handContent = null!;
     public Image hand = null!;
     public CanvasGroup fadingPart = null!;
@@ -296,10 +293,8 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         // the finger, the palm and the cuff count as three squares in a line
         foreach (var (distance, halfWidth) in handParts)
         {
-            var partArea = GetSquare(fingertip + armDirection * distance, halfWidth);
-            cost += controller.overlapCosts.GetOverlapCost(partArea);
-            if (!controller.overlapCosts.IsOnScreen(partArea))
-                cost += CutOffPartCost;
+            var partCentre = fingertip + armDirection * distance;
+            cost += controller.overlapCosts.GetOverlapCost(GetSquare(partCentre, halfWidth));
         }
 
         return cost;
