@@ -163,14 +163,7 @@ public partial class SlotPawnshop : SlotDropItem
         character.FillCharacter(buyerType, ExpressionType.NEUTRAL).Forget();
         ShowOffer(hasOffer: true);
         SetTimer(offer);
-        counterSlot.CallBuyer(offer, buyerType, pawnshopSlotData.item!.price, onReachedCounter: ShowArrivedBuyer);
-    }
-
-    /// <summary>Shows the words of a buyer who stands at the counter, and the button that opens the offer.</summary>
-    void ShowArrivedBuyer()
-    {
-        characterGroup.Show();
-        ShowOfferButton();
+        counterSlot.CallBuyer(offer, buyerType, pawnshopSlotData.item!.price, onReachedCounter: () => characterGroup.Show());
     }
 
     /// <summary>Chooses what the buyer says. The choice stays the same for an offer, and differs from what the other buyers are saying.</summary>
@@ -218,7 +211,7 @@ public partial class SlotPawnshop : SlotDropItem
     }
 
     /// <summary>
-    /// Prepares the controls for an offer, whose button appears when the buyer has reached the counter. Without an offer, shows the buttons that shorten the
+    /// Prepares the controls for an offer, whose button appears when the buyer comes through the door. Without an offer, shows the buttons that shorten the
     /// wait for a buyer, except in the last seconds of the countdown.
     /// </summary>
     void ShowOffer(bool hasOffer)
@@ -296,6 +289,8 @@ public partial class SlotPawnshop : SlotDropItem
         if (isReloadPostponed && !IsPopupOpen)
             ExtendOfferOrReload();
 
+        if (HasBuyer && counterSlot.IsBuyerInShop && !offerButtons.hasEntered)
+            ShowOfferButton();
         HideButtonsInLastSeconds();
     }
 
