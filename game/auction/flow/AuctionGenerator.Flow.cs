@@ -7,7 +7,7 @@ partial class AuctionGenerator
     const float DoorsShutSeconds = 0.5f, ScreensFadeSeconds = 0.18f, SceneChangeSeconds = 0.5f, UnloadDelaySeconds = 1;
 
     /// <summary>How long the game waits until the loaded car has left the screen.</summary>
-    const float CarDepartureSeconds = 2.3f;
+    const float CarDepartureSeconds = 1.7f;
 
     /// <summary>How long the game waits at most for short texts such as "+40" before the player leaves the auction.</summary>
     const float MaxRisingTextSeconds = 2;
@@ -134,6 +134,9 @@ partial class AuctionGenerator
             yield return WaitForChoiceOrReturnToCar(choice);
             hasReturnedToCar = !choice.eventOccurred;
             unshippedItemsProfit = choice.gameEvent?.profit ?? 0;
+
+            // the server's answer can take a while, and the offer is over
+            ClosePage();
         }
         while (hasReturnedToCar);
     }
@@ -150,7 +153,7 @@ partial class AuctionGenerator
         yield return haulFinished;
 
         ClosePage();
-        yield return new WaitForSecondsOrTap(CarDepartureSeconds);
+        yield return new WaitSeconds(CarDepartureSeconds);
     }
 
     /// <summary>Closes the current page without opening another one.</summary>

@@ -13,7 +13,7 @@ public class HaulCarModel : Component
     /// <summary>How far from its stop the car appears and disappears, in metres.</summary>
     const float AwayDistance = 19;
 
-    const float DriveOffSeconds = 2.4f;
+    const float DriveOffSeconds = 1.8f;
 
     /// <summary>How long the arriving car drives until it stands still.</summary>
     public const float DriveInSeconds = 1.9f;

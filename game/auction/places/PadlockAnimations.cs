@@ -7,19 +7,19 @@ public static class PadlockAnimations
 {
     public const int AnimationCount = 5;
 
-    const float ArrivalSeconds = 0.36f, WorkSeconds = 0.54f, FallSeconds = 0.3f, BounceSeconds = 0.45f;
+    const float ArrivalSeconds = 0.6f, WorkSeconds = 0.54f, FallSeconds = 0.3f, BounceSeconds = 0.6f;
 
-    /// <summary>How long the fallen lock lies on the floor, in seconds. By then, the camera has moved past it into the storage unit.</summary>
-    const float LieSeconds = 1.6f;
+    /// <summary>How long the fallen lock stands on the floor, in seconds. By then, the camera has moved past it into the storage unit.</summary>
+    const float StandSeconds = 1.45f;
 
-    /// <summary>How far in front of its former place the lock first touches the floor, and where it finally lies, in metres.</summary>
-    const float LandingZ = 0.7f, LyingZ = 1.5f;
+    /// <summary>How far in front of its former place the lock first touches the floor, and where it finally stands, in metres.</summary>
+    const float LandingZ = 0.7f, StandingZ = 1.5f;
 
-    /// <summary>How far the lock has tipped backwards when it first touches the floor, in degrees.</summary>
-    const float LandingTipDegrees = 50;
+    /// <summary>How far the lock has tilted to the side when it first touches the floor, in degrees.</summary>
+    const float LandingTiltDegrees = 24;
 
-    /// <summary>Half of the distance between the front and the back of the lock, in metres.</summary>
-    const float HalfThickness = 0.08f;
+    /// <summary>Half of the lock's width, in metres.</summary>
+    const float HalfWidth = 0.21f;
 
     /// <summary>The angles of a tool in degrees. It comes from the upper right, so that the player sees its side.</summary>
     static readonly Vector3 usualToolAngles = new(-20, 50, 0);
@@ -94,9 +94,9 @@ public static class PadlockAnimations
             {
                 OnEntered = PlayBounceSound,
                 ShowAtProgress = progress => ShowBounce(padlock, lockHeightAboveFloor, progress),
-                NextStateName = "lies",
+                NextStateName = "stands",
             })
-            .AddState(new("lies", LieSeconds) { NextStateName = "gone" })
+            .AddState(new("stands", StandSeconds) { NextStateName = "gone" })
             .AddState(new("gone") { OnEntered = () => padlock.Object.SetActive(false) })
             .AddTransition("shut", "arrive", static animator => animator.GetBool("enable"))
             .AddTransition(from: null, "shut", static animator => !animator.GetBool("enable"));
@@ -108,7 +108,7 @@ public static class PadlockAnimations
             padlock.HighlightStrength = 0;
             padlock.Object.SetActive(true);
             padlock.FindPart("shackle")!.LocalRotation = Quaternion.Identity;
-            PlacePadlock(padlock, Vector3.Zero, tipDegrees: 0);
+            PlacePadlock(padlock, Vector3.Zero, tiltDegrees: 0);
         }
 
         void ShowTool()
@@ -141,9 +141,6 @@ public static class PadlockAnimations
         void OpenPadlock()
         {
             sparkParticles?.Stop();
-
-            // turns the shackle aside, so that the lock looks open
-            padlock.FindPart("shackle")!.LocalEulerAngles = new(0, -150, 0);
             audio.DispatchLockAudio();
             doorOpener.OpenDoor();
         }
@@ -155,32 +152,38 @@ public static class PadlockAnimations
         audio.lockAudio.audioClip = tool == key ? AudioList.PADLOCK_OPEN : AudioList.PADLOCK_CUT;
     });
 
-    /// <summary>Lets the lock fall faster and faster. Meanwhile it moves forwards and tips onto its back.</summary>
+    /// <summary>Lets the lock fall faster and faster. Meanwhile its shackle turns aside, and it moves forwards and tilts a little.</summary>
     static void ShowFall(ModelView padlock, float lockHeightAboveFloor, float progress)
     {
-        var tipDegrees = LandingTipDegrees * progress;
-        var height = float.Lerp(0, GetHeightOnFloor(LandingTipDegrees) - lockHeightAboveFloor, progress * progress);
-        PlacePadlock(padlock, new(0, height, float.Lerp(0.12f, LandingZ, progress)), tipDegrees);
+        const float openShackleDegrees = -150, shackleSpeed = 2.5f;
+        padlock.FindPart("shackle")!.LocalEulerAngles = new(0, openShackleDegrees * MathF.Min(1, progress * shackleSpeed), 0);
+
+        var height = float.Lerp(0, GetHeightOnFloor(LandingTiltDegrees) - lockHeightAboveFloor, progress * progress);
+        PlacePadlock(padlock, new(0, height, float.Lerp(0.12f, LandingZ, progress)), LandingTiltDegrees * progress);
     }
 
-    /// <summary>Lets the lock jump up twice, the second time less high, until it lies flat on the floor. The opening door doesn't reach it there.</summary>
+    /// <summary>
+    /// Lets the lock jump up twice, the second time less high, and rock from side to side until it stands on the floor. Its front faces the player. The opening
+    /// door doesn't reach it there.
+    /// </summary>
     static void ShowBounce(ModelView padlock, float lockHeightAboveFloor, float progress)
     {
         var slowingProgress = Ease.QuadOut.GetProgress(progress);
-        var tipDegrees = float.Lerp(LandingTipDegrees, 90, slowingProgress);
-        var bounceHeight = 0.4f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * (1 - progress) * (1 - progress);
-        var height = GetHeightOnFloor(tipDegrees) - lockHeightAboveFloor + bounceHeight;
-        PlacePadlock(padlock, new(0.12f * slowingProgress, height, float.Lerp(LandingZ, LyingZ, slowingProgress)), tipDegrees);
+        var remainingSwing = (1 - progress) * (1 - progress);
+        var tiltDegrees = LandingTiltDegrees * MathF.Cos(progress * 3 * MathF.PI) * remainingSwing;
+        var bounceHeight = 0.4f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * remainingSwing;
+        var height = GetHeightOnFloor(tiltDegrees) - lockHeightAboveFloor + bounceHeight;
+        PlacePadlock(padlock, new(-0.3f * slowingProgress, height, float.Lerp(LandingZ, StandingZ, slowingProgress)), tiltDegrees);
     }
 
-    /// <summary>Returns the height above the floor at which the lower edge of the lock's back touches the floor.</summary>
-    static float GetHeightOnFloor(float tipDegrees) => HalfThickness * MathF.Sin(float.DegreesToRadians(tipDegrees));
+    /// <summary>Returns the height of the middle of the lock's lower side above the floor, while one of its lower edges touches the floor.</summary>
+    static float GetHeightOnFloor(float tiltDegrees) => HalfWidth * MathF.Sin(float.DegreesToRadians(MathF.Abs(tiltDegrees)));
 
-    /// <param name="tipDegrees">How far the lock has tipped backwards: 0 if it hangs, 90 if it lies on its back.</param>
-    static void PlacePadlock(ModelView padlock, Vector3 position, float tipDegrees)
+    /// <param name="tiltDegrees">How far the lock has tilted to the left. 0 if it hangs or stands upright.</param>
+    static void PlacePadlock(ModelView padlock, Vector3 position, float tiltDegrees)
     {
         padlock.Object.LocalPosition = position;
-        padlock.Object.LocalEulerAngles = new(-tipDegrees, 0.3f * tipDegrees, 0);
+        padlock.Object.LocalEulerAngles = new(0, 0, tiltDegrees);
     }
 
     static void PlayBounceSound() => HelperCore.TriggerAudio(AudioList.PADLOCK_BOUNCING);

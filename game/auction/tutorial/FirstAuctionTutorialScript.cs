@@ -5,7 +5,7 @@ namespace Vantor.Tutorial;
 /// </summary>
 public sealed class FirstAuctionTutorialScript : TutorialScript
 {
-    const float PriceSeconds = 2.2f;
+    const float PriceSeconds = 2.2f, CameraTurnSeconds = 0.6f;
 
     /// <summary>True once the inspection of the storage unit is over.</summary>
     static bool HasInspected => GameData.Pages.currentPage is AuctionPageNames.Auction or AuctionPageNames.Results;
@@ -20,6 +20,9 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
                 tutorialName = "Curtain",
                 waitRequirementsSettingsList = [new() { waitRequirements = new() { waitRequirements = [new WaitRequirementNoLoadingScreen()] } }],
             },
+
+            // the auctioneer already stands in front of the storage units, so his portrait waits until the camera has turned to the door
+            new DelayTimeTutorialState { tutorialName = "Door", delayTime = CameraTurnSeconds },
             LargeCharacterTutorialStepFactory.CreateStep("StartGameplayMessage", CharacterType.JARROD, "first_lock", LockTarget, isOnRight: true),
             CreateGuitarStep(),
             new DelayTimeTutorialState
@@ -57,12 +60,25 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
         };
     }
 
-    /// <summary>Creates the step in which the player makes the first bid.</summary>
-    static PointingTutorialState CreateBidStep() =>
-        new(name: "BidButton", LocalTarget.ForObjectNamed("bid"), isDone: AuctionTutorialScript.HasPlayerBid, CharacterType.JARROD, textKey: "first_bid")
+    /// <summary>Creates the step in which the player makes the first bid. It begins when the button can be tapped for the first time.</summary>
+    static PointingTutorialState CreateBidStep()
+    {
+        var hasBiddingBegun = false;
+        return new(name: "BidButton", LocalTarget.ForObjectNamed("bid"), isDone: AuctionTutorialScript.HasPlayerBid, CharacterType.JARROD, textKey: "first_bid")
         {
-            isTargetExpected = static () => GameData.Pages.currentPage == AuctionPageNames.Auction,
+            isTargetExpected = IsButtonExpected,
         };
+
+        bool IsButtonExpected()
+        {
+            if (GameData.Pages.currentPage != AuctionPageNames.Auction)
+                return false;
+
+            // the button is also disabled for a moment whenever a rival bids, and the hand stays then
+            hasBiddingBegun = hasBiddingBegun || World.Current.Scenes.FindObject("bid")?.Get<Button>() is { IsInteractableInHierarchy: true };
+            return hasBiddingBegun;
+        }
+    }
 
     /// <summary>Creates the step in which the player collects the won items. It also ends if the player collects them without the button.</summary>
     static PointingTutorialState CreateCollectStep() =>

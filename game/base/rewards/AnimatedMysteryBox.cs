@@ -54,6 +54,17 @@ public sealed class AnimatedMysteryBox : Component
             .AddTransition(from: null, to: OpeningState, static animator => animator.HasTrigger("open"));
     }
 
+    /// <summary>Skips what the box does before it opens. Returns how many seconds it still needs to open.</summary>
+    public static float SkipToOpening(Animator animator)
+    {
+        if (animator.CurrentStateName != OpeningState)
+            return 0;
+
+        if (animator.NormalisedTime < OpeningStart)
+            animator.Play(OpeningState, OpeningStart);
+        return MathF.Max(0, OpeningEnd - animator.NormalisedTime) * AnimationSeconds;
+    }
+
     /// <summary>Adds a round light in the middle of the box.</summary>
     static Image AddLight(SceneObject boxObject, Colour colour, float size)
     {

@@ -243,6 +243,9 @@ public partial class RewardsView : Component
         await Wait.Milliseconds(MillisecondsBeforeOpening);
         animator.SetTrigger(TRIGGER_OPEN);
         await WaitForSecondsOrTap.WaitAsync(OpeningSeconds);
+
+        // after a tap, the player still sees how the box opens
+        await Wait.Seconds(AnimatedMysteryBox.SkipToOpening(animator));
     }
 
     /// <summary>

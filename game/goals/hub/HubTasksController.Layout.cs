@@ -5,7 +5,11 @@ partial class HubTasksController
     /// <summary>Size of the notice board on the screen. 100 units correspond to one metre of its 3D model.</summary>
     const float BoardWidth = 1260, BoardHeight = 630;
 
-    const float MoveSeconds = 0.3f;
+    /// <summary>The width of the part of the board in which pages are visible. It ends in the middle of the two posts.</summary>
+    const float VisiblePageWidth = 1200;
+
+    /// <summary>How long the board needs to rise or sink, and how long a page needs to replace another one.</summary>
+    const float MoveSeconds = 0.3f, PageMoveSeconds = 0.4f;
 
     const float TopBarHeight = 84, BoardY = -TopBarHeight / 2, TabWidth = 256, TabHeight = 76, MaxTabSpacing = 272, TabsTopMargin = 72, TabsWidth = 1180;
 
@@ -53,7 +57,7 @@ partial class HubTasksController
 
             var board = BuildEmptyBoard(window);
             hub.BuildTabs(board);
-            hub.subPages = AddSubPages(board, page);
+            hub.subPages = hub.AddSubPages(board, page);
 
             // pins a card with the player's most important goal to the upper edge
             PinnedToastNotificationController.AddToBoard(board, hub.tabGroup);
@@ -128,23 +132,49 @@ partial class HubTasksController
     }
 
     /// <summary>Adds the pages of all tabs. Each page is built when the player opens it for the first time.</summary>
-    static UISubPagesController AddSubPages(SceneObject board, UIPage boardPage) => board.Add<UISubPagesController>(pages =>
+    UISubPagesController AddSubPages(SceneObject board, UIPage boardPage)
     {
-        pages.ownerPage = boardPage;
-        pages.listenToGlobalEvents = true;
-        foreach (var definition in HubTasksPageDefinition.AllPages)
-            pages.AddLazyPage(definition.TabPageName, () => BuildPage(board, definition));
-    });
+        // hides the parts of a moving page that are beside the board
+        var visibleArea = board.AddChild("pages").PinAt(Anchor.Centre, size: new(VisiblePageWidth, BoardHeight));
+        visibleArea.Add<ClipMask>();
 
-    static UIPage BuildPage(SceneObject board, HubTasksPageDefinition definition)
+        return board.Add<UISubPagesController>(pages =>
+        {
+            pages.ownerPage = boardPage;
+            pages.listenToGlobalEvents = true;
+            foreach (var definition in HubTasksPageDefinition.AllPages)
+                pages.AddLazyPage(definition.TabPageName, () => BuildPage(visibleArea, definition));
+        });
+    }
+
+    UIPage BuildPage(SceneObject visibleArea, HubTasksPageDefinition definition)
     {
-        var pageArea = board.AddChild(definition.TabPageName).PinAt(Anchor.Centre, size: pageSize, offset: new(0, PageOffset));
+        var pageArea = visibleArea.AddChild(definition.TabPageName).PinAt(Anchor.Centre, size: pageSize, offset: new(0, PageOffset));
         var page = definition.BuildPage(pageArea);
         page.showOn = [definition.TabPageName];
 
         // the ledge stays in front of the page
         board.Find(LedgeName)!.SetAsLastSibling();
+
+        // the whole page moves, so its parts don't appear one after another
+        foreach (var transition in page.transitions)
+            transition.SetState(doEnable: true);
+        page.transitions = [AddPageTransition(pageArea)];
+        page.onEnterPage.Add(() => pageArea.GetAllInBranch<StaggeredTransition>().ForEach(static part => part.SkipAnimation()));
         return page;
+    }
+
+    BoardPageTransition AddPageTransition(SceneObject pageArea)
+    {
+        var transition = pageArea.Add<BoardPageTransition>(slide =>
+        {
+            slide.Board = this;
+            slide.HiddenX = (VisiblePageWidth + pageSize.X) / 2;
+            slide.movementTime = PageMoveSeconds;
+            slide.tweenType = Ease.QuadInOut;
+        });
+        transition.SetState(doEnable: false);
+        return transition;
     }
 
     void BuildTabs(SceneObject board)

@@ -14,6 +14,15 @@ public partial class HubTasksController : Component
 
     readonly Listeners listeners = new();
 
+    /// <summary>The time when the notice board was opened last, in seconds.</summary>
+    double openingTime;
+
+    /// <summary>True while the notice board is open and stands still.</summary>
+    public bool HasRisen => subPages.ownerPage.isPageEnabled && World.Time.UnscaledSeconds > openingTime + MoveSeconds;
+
+    /// <summary>1 if the selected tab is to the right of the previous one, -1 if it is to the left.</summary>
+    public int TabDirection { get; private set; } = 1;
+
     /// <summary>True while another popup, such as the store, covers the notice board. The notice board is shown again when that popup is closed.</summary>
     public static bool IsCoveredByPopup => GameData.Pages.popupStack.Contains(PageName) && !GameData.Pages.IsTopPopup(PageName);
 
@@ -53,6 +62,10 @@ public partial class HubTasksController : Component
     {
         tabGroup.onSelectTabChange.Add(tab =>
         {
+            var previousTab = tabGroup.GetTab(subPages.currentSubPage ?? "");
+            var isToTheLeft = previousTab is not null && tabGroup.tabs.IndexOf(tab) < tabGroup.tabs.IndexOf(previousTab);
+            TabDirection = isToTheLeft ? -1 : 1;
+
             // opens the page of the tab, which has the same name as the tab
             Send(new TriggerChangeSubPage(tab.id));
             UpdateBadges();
@@ -66,6 +79,7 @@ public partial class HubTasksController : Component
 
     void OnPageEnter()
     {
+        openingTime = World.Time.UnscaledSeconds;
         listeners.Add<OnPlayerDataChanged>(_ =>
         {
             UnlockTabs();

@@ -17,7 +17,7 @@ public sealed class LeagueHall : Component
 
     /// <summary>Distance between the centres of two halls, in metres.</summary>
     const float HallSpacing = 20;
-    const float CameraMoveSeconds = 0.9f, SitSeconds = 0.22f, ComfortSeconds = 1.3f, PlayerWalkSeconds = 3.4f, PatSeconds = 0.2f, JudgeWalkSeconds = 0.7f;
+    const float CameraMoveSeconds = 0.9f, HopSeconds = 0.32f, ComfortSeconds = 1.3f, PlayerWalkSeconds = 3.4f, PatSeconds = 0.2f, JudgeWalkSeconds = 0.7f;
 
     /// <summary>The share of the hall's light that is left while the lamps of the plinths are on.</summary>
     const float DimFactor = 0.4f;
@@ -162,36 +162,22 @@ public sealed class LeagueHall : Component
 
     // --- benches
 
-    /// <summary>Shows only the first guests. The others become so small that they can't be seen.</summary>
-    void SetGuestCount(int count)
+    /// <summary>Lets the guests get up from their benches and sit down again, one after another, while the server looks for the player's group.</summary>
+    public IEnumerator LetGuestsRise()
     {
+        const float riseHeight = 0.34f;
         for (var number = 1; number <= GuestCount; number++)
         {
-            var isVisible = number <= count;
-            GetGuest(number).LocalScale = isVisible ? Vector3.One : new(0.001f);
-        }
-    }
+            for (var progress = 0f; progress < 1; progress += World.Time.DeltaSeconds / HopSeconds)
+            {
+                SetGuestHeight(number, riseHeight * MathF.Sin(progress * MathF.PI));
+                yield return null;
+            }
 
-    SceneObject GetGuest(int number) => guests[number - 1].Guest;
-
-    /// <summary>Lets the guests sit down on the benches, one after another.</summary>
-    public IEnumerator SeatGuests()
-    {
-        // the guests of the shown hall leave first, one shortly after another
-        const float leaveSeconds = 0.35f, secondsBetweenGuests = 0.05f;
-        for (var number = 1; number <= GuestCount; number++)
-            GetGuest(number).TweenScale(new(0.001f), leaveSeconds, Ease.BackIn, delay: number * secondsBetweenGuests);
-        yield return new WaitSeconds(leaveSeconds + GuestCount * secondsBetweenGuests);
-
-        for (var number = 1; number <= GuestCount; number++)
-        {
-            GetGuest(number).TweenScale(Vector3.One, SitSeconds, Ease.BackOut);
+            SetGuestHeight(number, 0);
             HelperCore.TriggerAudio("league_sit");
-            yield return new WaitSeconds(SitSeconds);
         }
     }
-
-    public void ShowAllGuests() => SetGuestCount(GuestCount);
 
     // --- plinths
 
@@ -291,7 +277,10 @@ public sealed class LeagueHall : Component
         // the door may still be opening
         var doorLeaf = door.FindPart("leaf")!;
         World.Tweens.Kill(doorLeaf);
-        doorLeaf.TweenRotation(Quaternion.Identity, 0.5f, Ease.QuadInOut);
+
+        // the camera shows the whole door before it closes
+        const float closeSeconds = 1;
+        doorLeaf.TweenRotation(Quaternion.Identity, closeSeconds, Ease.QuadInOut, delay: CameraMoveSeconds);
     }
 
     /// <summary>Animates the result of the player's week. After a promotion, the door to the next hall opens.
@@ -301,7 +290,7 @@ public sealed class LeagueHall : Component
         switch (allocation)
         {
             case PlayerLeagueAllocation.UP:
-                graceModel.ModelStateName = "king_of_the_auction";
+                graceModel.ModelStateName = "happy";
                 door.FindPart("leaf")!.TweenRotation(Maths.AnglesToRotation(new(0, DoorOpenAngle, 0)), 1.1f, Ease.QuadInOut);
                 StartRoutine(nameof(LetGuestsCheer), LetGuestsCheer(hopCount: 6));
                 break;
@@ -496,6 +485,5 @@ public sealed class LeagueHall : Component
         foreach (var plinth in plinths)
             plinth.Object.LocalPosition = plinth.Object.LocalPosition with { Y = 0 };
         SetPlinthLamps(false);
-        ShowAllGuests();
     }
 }

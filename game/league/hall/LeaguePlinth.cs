@@ -3,7 +3,7 @@ namespace Vantor.League;
 /// <summary>A plinth in the league's hall, on which the player shows an item. The lamp is on while an item stands on the plinth.</summary>
 public sealed class LeaguePlinth : Component
 {
-    const float TopHeight = 0.6f, DropHeight = 0.9f, GrowSeconds = 0.18f, FallSeconds = 0.26f, ItemSize = 0.86f;
+    const float TopHeight = 0.6f, DropHeight = 0.55f, FallSeconds = 0.28f, ItemSize = 0.86f;
 
     /// <summary>States of the plinth's model.</summary>
     const string LampOnState = "lit", LampOffState = "";
@@ -104,10 +104,24 @@ public sealed class LeaguePlinth : Component
 
         itemObject.LocalScale = new(ItemSize / view.Model.Bounds.LongestSide);
         itemObject.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemObject, TopHeight);
+        AddHolder(itemObject, view.Model.Bounds);
         return itemObject;
     }
 
-    /// <summary>Lets the item appear above the plinth, fall onto it, raise dust, and bounce once. The lamp is off until then.</summary>
+    /// <summary>Adds a dark rod with a foot, which holds items that can't stand by themselves. Most items hide it.</summary>
+    static void AddHolder(SceneObject itemObject, Box3 itemBounds)
+    {
+        const float heightInItem = 0.5f;
+        var size = itemBounds.LongestSide;
+        var holder = new SceneObject("holder", itemObject)
+        {
+            LocalPosition = new(0, itemBounds.Min.Y, 0),
+            LocalScale = new(size, itemBounds.Size.Y * heightInItem, size),
+        };
+        holder.Add<ModelView>(static view => view.ModelName = "league_holder");
+    }
+
+    /// <summary>Lets the item fall onto the plinth, raise dust, and bounce once. It grows on its way. The lamp is off until then.</summary>
     IEnumerator AnimateFall()
     {
         var targetPosition = ItemModelFactory.GetPositionOnSurface(itemModel!, TopHeight);
@@ -115,8 +129,8 @@ public sealed class LeaguePlinth : Component
         itemModel!.LocalPosition = targetPosition + new Vector3(0, DropHeight, 0);
 
         var fullScale = itemModel.LocalScale;
-        itemModel.LocalScale = fullScale * 0.1f;
-        yield return itemModel.TweenScale(fullScale, GrowSeconds, Ease.BackOut);
+        itemModel.LocalScale = fullScale * 0.5f;
+        itemModel.TweenScale(fullScale, FallSeconds, Ease.QuadOut);
         yield return itemModel.TweenLocalPosition(targetPosition, FallSeconds, Ease.QuadIn);
 
         // Play creates a cloud of dust, and Stop prevents that more dust follows

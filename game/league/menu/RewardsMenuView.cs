@@ -5,10 +5,10 @@ namespace Vantor.League;
 /// <summary>The part of the league page with the player's result of the week: the place in the ranking, the next division and the rewards.</summary>
 public sealed class RewardsMenuView : Component
 {
-    const float DrumRollSeconds = 2.2f, PanelHeight = 178, ResultTextWidth = 310, ResultTextHeight = 56, NetworthTextWidth = 250, NetworthTextHeight = 44;
+    const float DrumRollSeconds = 2.2f, PanelHeight = 144, ResultTextWidth = 310, ResultTextHeight = 44, NetworthTextWidth = 250, NetworthTextHeight = 40;
 
     /// <summary>The button's height above the middle of the panel: while the countdown is below the button, and without the countdown.</summary>
-    const float ButtonYAboveCountdown = 22, ButtonYWithoutCountdown = 3;
+    const float ButtonYAboveCountdown = 28, ButtonYWithoutCountdown = 3;
 
     Text positionText = null!, resultText = null!, networthText = null!;
     UIDivisionLeague divisionLeague = null!;
@@ -32,24 +32,24 @@ public sealed class RewardsMenuView : Component
         });
     }
 
-    /// <summary>Builds the board with the player's place in the ranking, in large digits. It hangs on two ropes.</summary>
+    /// <summary>Builds the board with the player's place in the ranking, in large digits. It hangs on two ropes, above the heads of the guests.</summary>
     void BuildPlaceBoard(SceneObject root)
     {
-        var boardSize = new Vector2(340, 150);
+        var boardSize = new Vector2(480, 84);
         placeBoard = root.AddChild("place").PinAt(Anchor.Top, boardSize, offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop));
-        AddRope(placeBoard, distanceFromMiddle: -120);
-        AddRope(placeBoard, distanceFromMiddle: 120);
+        AddRope(placeBoard, distanceFromMiddle: -190);
+        AddRope(placeBoard, distanceFromMiddle: 190);
         var board = placeBoard.AddChild("wood").FillParent();
         board.Add<CachedUiLayer>();
         board.AddBackground(WoodStyle);
 
-        // the title is above the number
-        const float textWidth = 316, titleHeight = 26, titleTop = 12, numberHeight = 104;
+        // the title is to the left of the number
+        const float titleWidth = 320, titleHeight = 40, numberWidth = 116, numberHeight = 76;
         var title = board.AddText(GetLeagueText("your_place"), Theme.TextOnPicture with { FontSize = 20, MinFontSize = 14, Wraps = false });
-        title.PinAt(Anchor.Top, size: new(textWidth, titleHeight), offset: new(0, -titleTop));
+        title.PinAt(Anchor.Left, size: new(titleWidth, titleHeight), offset: new(Theme.SpacingM, 0));
 
-        positionText = board.AddEmptyText(Theme.CreateTextOnColour(88, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 5 });
-        positionText.PinAt(Anchor.Bottom, size: new(textWidth, numberHeight), offset: new(0, Theme.SpacingXS));
+        positionText = board.AddEmptyText(Theme.CreateTextOnColour(62, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 5 });
+        positionText.PinAt(Anchor.Right, size: new(numberWidth, numberHeight), offset: new(-Theme.SpacingM, 0));
     }
 
     /// <summary>Adds a rope that leads from the upper edge of the board out of the screen.</summary>
@@ -72,7 +72,7 @@ public sealed class RewardsMenuView : Component
     void BuildPanel(SceneObject root)
     {
         const float panelWidth = 900;
-        resultPanel = root.AddChild("panel").PinAt(Anchor.Bottom, size: new(panelWidth, PanelHeight), offset: new(0, Theme.SpacingL));
+        resultPanel = root.AddChild("panel").PinAt(Anchor.Bottom, size: new(panelWidth, PanelHeight), offset: new(0, Theme.SpacingM));
         resultPanel.Add<CachedUiLayer>();
         resultPanel.AddBackground(Theme.Panel);
 
@@ -93,7 +93,7 @@ public sealed class RewardsMenuView : Component
 
     void BuildCollectButton(SceneObject panel)
     {
-        const float width = 220, height = 74;
+        const float width = 220, height = 64;
         collectButton = panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Common, "collect"),
             () => CollectRewards().Forget(), width, height, name: "collect prizes").PressOnEnterKey();
         collectButton.PinAt(Anchor.Right, size: new(width, height), offset: new(-Theme.SpacingL, ButtonYAboveCountdown));
@@ -102,12 +102,12 @@ public sealed class RewardsMenuView : Component
     /// <summary>Adds the emblem of the player's next division. Beside it are the result, the division's name, and the net worth that it gives.</summary>
     void BuildDivision(SceneObject panel)
     {
-        const float emblemX = Theme.SpacingL, emblemSize = 116;
+        const float emblemX = Theme.SpacingL, emblemSize = 106;
         var emblem = panel.AddEmptyPicture(emblemSize);
         emblem.PinAt(Anchor.Left, size: new(emblemSize), offset: new(emblemX, 6));
 
         // the texts are beside the emblem, one below the other
-        const float textX = emblemX + emblemSize + Theme.SpacingM, resultTop = 18, nameWidth = 300, nameHeight = 28;
+        const float textX = emblemX + emblemSize + Theme.SpacingM, resultTop = 8, nameWidth = 300, nameHeight = 28;
         resultText = panel.AddEmptyText(Theme.Heading with { FontSize = 26, MinFontSize = 14 });
         resultText.PinAt(Anchor.TopLeft, size: new(ResultTextWidth, ResultTextHeight), offset: new(textX, -resultTop));
         var name = panel.AddEmptyText(Theme.Body with { Weight = FontWeight.Bold, MinFontSize = 12 });
@@ -124,7 +124,7 @@ public sealed class RewardsMenuView : Component
     /// <summary>Adds the text about the net worth to the lower edge of the panel, with an icon at its left.</summary>
     void BuildNetworthText(SceneObject panel, float iconX)
     {
-        const float iconSize = 28, iconY = 24, spaceAfterIcon = 6;
+        const float iconSize = 28, iconY = 12, spaceAfterIcon = 6;
         panel.AddIcon("net_worth", iconSize).PinAt(Anchor.BottomLeft, size: new(iconSize), offset: new(iconX, iconY));
 
         // the text is higher than the icon, but has its middle at the same height
@@ -138,7 +138,7 @@ public sealed class RewardsMenuView : Component
     void BuildTimer(SceneObject panel)
     {
         const float width = 240, height = 52, titleHeight = 18, timerWidth = 150, timerHeight = 30;
-        timerPainel = panel.AddChild("next").PinAt(Anchor.BottomRight, size: new(width, height), offset: new(-Theme.SpacingM, Theme.SpacingM));
+        timerPainel = panel.AddChild("next").PinAt(Anchor.BottomRight, size: new(width, height), offset: new(-Theme.SpacingM, Theme.SpacingXS));
         var title = timerPainel.AddText(GetLeagueText("next_league_in"), Theme.Note with { Align = TextAlign.Centre });
         title.PinAt(Anchor.Top, size: new(width, titleHeight));
         timerToNextLeague = timerPainel.AddTimer(timerWidth);
@@ -226,7 +226,7 @@ public sealed class RewardsMenuView : Component
     {
         var rect = resultPanel.Rect!;
         resultPanel.SetActive(true);
-        return resultPanel.TweenValue(static () => -PanelHeight, Theme.SpacingL, y => rect.AnchoredPosition = new(0, y), 0.4f, Ease.BackOut);
+        return resultPanel.TweenValue(static () => -PanelHeight, Theme.SpacingM, y => rect.AnchoredPosition = new(0, y), 0.4f, Ease.BackOut);
     }
 
     IEnumerator CountDownPlaces(int lastPlace, int ownPlace)

@@ -14,7 +14,7 @@ partial class NetworthLevelUpFX
         boxWhileOpening = new(0, 213);
 
     /// <summary>The hills of coins. The first ones are behind the mystery box, and the others in front of it.</summary>
-    static readonly (Vector2 Position, float Size)[] hillLayouts = [(new(-420, -70), 420), (new(430, -90), 460), (new(-100, -146), 360), (new(112, -142), 350)];
+    static readonly (Vector2 Position, float Size)[] hillLayouts = [(new(-420, -150), 460), (new(430, -160), 500), (new(-110, -170), 400), (new(122, -166), 390)];
     const int HillsBehindBox = 2;
 
     static readonly BoxStyle skyStyle = new() { FillColour = Colour.FromHex("2B2F6B"), GradientBottomColour = Colour.FromHex("F08A5C") };
@@ -60,7 +60,9 @@ partial class NetworthLevelUpFX
         var text = new LocalizedText(TextTables.NetworthLevels, "go_on");
         GoOnButton = window.AddActionButton(ButtonStyle.Accent, text, () => FlyAwayAndClose().Forget(), width, name: "go on");
         GoOnButton.PressOnEnterKey().PressOnBackKey();
-        GoOnButton.PinAt(Anchor.Bottom, size: new(width, Theme.ButtonHeight), offset: new(0, Theme.SpacingL));
+
+        // the mystery box stands in the middle
+        GoOnButton.PinAt(Anchor.BottomRight, size: new(width, Theme.ButtonHeight), offset: new(-SignDistanceFromEdge, Theme.SpacingL));
     }
 
     static SceneObject AddHill(SceneObject window, float size) =>

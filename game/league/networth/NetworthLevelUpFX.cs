@@ -4,7 +4,7 @@ namespace Vantor.NetworthViews;
 /// A balloon lifts the player's net worth, hills of coins grow below it, and the mystery box appears.</summary>
 public sealed partial class NetworthLevelUpFX : Component
 {
-    const float DELAY_SECONDS = 0.7f, RiseSeconds = 1.6f, BoxFallSeconds = 0.6f, BoxRiseSeconds = 0.45f, FarewellSeconds = 0.5f;
+    const float DELAY_SECONDS = 0.7f, RiseSeconds = 1.6f, BoxFallSeconds = 0.6f, BoxRiseSeconds = 0.45f, FarewellSeconds = 0.8f;
 
     Text networthMarkerValue = null!, networthTierText = null!, nextRewardNetworthValue = null!;
     Image levelPicture = null!, rewardBox = null!, nextBox = null!;
@@ -195,7 +195,9 @@ public sealed partial class NetworthLevelUpFX : Component
         foreach (var part in resultParts)
             part.Hide();
 
-        AnimatePosition(balloon, balloonEnd + new Vector2(0, 500), FarewellSeconds, Ease.QuadIn);
+        // the balloon drifts to the left, because the counters of coins and gems are at the top in the middle
+        var wayOut = new Vector2(-900, 330);
+        AnimatePosition(balloon, balloonEnd + wayOut, FarewellSeconds, Ease.QuadIn);
         await Wait.Seconds(FarewellSeconds);
         await Close();
     }

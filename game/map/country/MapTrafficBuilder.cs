@@ -96,8 +96,8 @@ static class MapTrafficBuilder
         for (var index = 0; index < trainVehicles.Length; index++)
         {
             // each wagon starts behind the previous one. A negative distance is before the beginning of the tracks
-            const float wagonDistance = 3.4f;
-            var startDistance = -wagonDistance * index;
+            const float wagonDistance = 3.4f, engineExtraLength = 0.5f;
+            var startDistance = index == 0 ? 0 : -wagonDistance * index - engineExtraLength;
             AddVehicle(parent, trainVehicles[index], scale: 1.2f, trainPath, speed: 5, startDistance);
         }
 
@@ -179,8 +179,11 @@ static class MapTrafficBuilder
                 : AddVehicle(parent, (Model: "map_sail_boat", Skin: ""), scale: 0.9f, seaRoute, speed, startDistance);
             ship.IsClosedPath = true;
 
-            // the hull rocks, while the foam around it stays flat on the water
+            // sailing boats are small, but their sails are high above the water
             var model = ship.Object.Get<ModelView>()!;
+            model.CastsShadow = true;
+
+            // the hull rocks, while the foam around it stays flat on the water
             model.FindPart("hull")?.Add<FloatingObjectAnimation>(static hull => hull.IsMoored = true);
 
             // the foam of a sailing boat is about half as long as that of a large ship

@@ -6,7 +6,7 @@ namespace Vantor;
 public partial class BaseGameplayPin
 {
     const string LOCALIZATION_KEY = "{0}_localization", IMAGE_ADDRESS_FORMAT = "pin_image_{0}_{1}", LEVEL_AMOUNT_KEY = "level_amount";
-    const float COUNT_BAR_SMOOTH_TIME = 1, CityCardFadeSeconds = 0.25f, LabelMoveSeconds = 0.5f;
+    const float COUNT_BAR_SMOOTH_TIME = 1, CityCardFadeSeconds = 0.25f;
 
     /// <summary>Scale of the whole pin on the map: its sign, its house and its labels.</summary>
     public const float PinScaleFactor = 1.4f;
@@ -31,6 +31,9 @@ public partial class BaseGameplayPin
 
     /// <summary>True if the pin's texts are below its house, false if they are below its sign.</summary>
     bool areLabelsAtHouse;
+
+    /// <summary>True while the pin's panel is open and a picture of its place is shown instead of its sign.</summary>
+    bool ShowsPlace => isPanelOpen && gameplayPinData.HasCityImage();
 
     protected bool IsEnabled => PinState == PinGameplayState.ENABLED;
 
@@ -296,16 +299,15 @@ public partial class BaseGameplayPin
     /// </summary>
     public void UpdateSelectElements()
     {
-        var showsPlace = isPanelOpen && gameplayPinData.HasCityImage();
-        ShowSign(!showsPlace);
-        if (showsPlace)
+        ShowSign(!ShowsPlace);
+        if (ShowsPlace)
         {
             AnimateHouse();
             pinReferences.roofPoint.LocalPosition = MapPinFactory.GetRoofOffsetFromPin(pinReferences.houseModel);
         }
 
-        MoveLabels(toHouse: showsPlace);
-        ShowPictureOfPlace(showsPlace);
+        MoveLabels();
+        ShowPictureOfPlace(ShowsPlace);
         ShowPlaceName();
     }
 
@@ -331,19 +333,39 @@ public partial class BaseGameplayPin
             MovingPartAnimator.AddToModel(pinReferences.houseModel);
     }
 
-    /// <summary>Lets the pin's texts glide below its house, or back below its sign.</summary>
-    void MoveLabels(bool toHouse)
+    /// <summary>Lets the pin's texts disappear below its sign and appear below its house, or the other way round.</summary>
+    void MoveLabels()
     {
-        if (toHouse == areLabelsAtHouse)
+        const float shrinkSeconds = 0.12f;
+        if (ShowsPlace == areLabelsAtHouse)
             return;
 
-        areLabelsAtHouse = toHouse;
+        // the size of this object is that of the texts
         var labels = pinReferences.topOfLabelsPoint;
         World.Tweens.Kill(labels);
-        if (toHouse)
-            labels.TweenPosition(Vector3.Transform(MapPinFactory.HouseLabelOffsetFromPin, Object.LocalToWorld), LabelMoveSeconds, Ease.QuadInOut);
+        labels.TweenScale(Vector3.Zero, shrinkSeconds).OnEnd = ShowLabelsAtNewPlace;
+    }
+
+    void ShowLabelsAtNewPlace()
+    {
+        const float growSeconds = 0.25f;
+        areLabelsAtHouse = ShowsPlace;
+        PlaceLabels();
+
+        // they appear together with the picture of the place, or with the sign
+        var delay = areLabelsAtHouse ? CameraSeconds : SecondsUntilSignsReturn;
+        pinReferences.topOfLabelsPoint.TweenScale(Vector3.One, growSeconds, Ease.BackOut, delay);
+    }
+
+    /// <summary>Places the pin's texts below its house or its sign. The house doesn't grow with the sign, so this is also called when the sign's size changes.
+    /// </summary>
+    void PlaceLabels()
+    {
+        var labels = pinReferences.topOfLabelsPoint;
+        if (areLabelsAtHouse)
+            labels.Position = Vector3.Transform(MapPinFactory.GetHouseLabelOffsetFromPin(pinReferences.houseModel), Object.LocalToWorld);
         else
-            labels.TweenLocalPosition(MapPinFactory.SignLabelOffsetFromPin, LabelMoveSeconds, Ease.QuadInOut);
+            labels.LocalPosition = MapPinFactory.SignLabelOffsetFromPin;
     }
 
     void ShowPictureOfPlace(bool isShown) => UpdateShowCityImage(isShown);

@@ -428,10 +428,12 @@ public partial class BaseGameplayPin : Component
 
     public void HideScalePin(bool hide) => GrowOrShrink(pinReferences.pinScaleTransition, isVisible: !hide);
 
-    /// <summary>Lets a part of the map pin grow, or shrink the same way backwards.</summary>
+    /// <summary>Lets a part of the map pin grow or shrink. It shrinks quickly, because the camera is on its way to the pin, and the part would look large.</summary>
     static void GrowOrShrink(TweenTransition part, bool isVisible)
     {
-        part.tweenType = isVisible ? Ease.BackOut : Ease.BackIn;
+        const float growSeconds = 0.35f, shrinkSeconds = 0.18f;
+        part.movementTime = isVisible ? growSeconds : shrinkSeconds;
+        part.tweenType = isVisible ? Ease.BackOut : Ease.QuadIn;
         part.DoTween(isVisible);
     }
 
@@ -519,6 +521,7 @@ public partial class BaseGameplayPin : Component
 
         currentScale = scale;
         pinReferences.pinParent.LocalScale = new(scale);
+        PlaceLabels();
     }
 
     /// <summary>Moves <see cref="pinScale"/> a little closer to its target, and returns it. Called once in each frame.</summary>

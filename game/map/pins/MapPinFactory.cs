@@ -19,9 +19,16 @@ public static class MapPinFactory
     /// <summary>Offset from a pin to the house behind it, in metres on the map.</summary>
     public static Vector3 HouseOffsetFromPin => localHouseOffset * BaseGameplayPin.PinScaleFactor;
 
-    /// <summary>Offset from a pin to the upper edge of its text labels, in the pin's own coordinates. The labels are below the sign, or below the house
-    /// while a picture of the place is shown.</summary>
-    public static readonly Vector3 SignLabelOffsetFromPin = new(0, 1.5f, 0.8f), HouseLabelOffsetFromPin = localHouseOffset + new Vector3(0, 0, 5);
+    /// <summary>Offset from a pin to the upper edge of the texts below its sign, in the pin's own coordinates.</summary>
+    public static readonly Vector3 SignLabelOffsetFromPin = new(0, 1.5f, 0.8f);
+
+    /// <summary>Returns the offset from a map pin to the upper edge of its texts while they are below its house.</summary>
+    public static Vector3 GetHouseLabelOffsetFromPin(ModelView houseModel)
+    {
+        const float distanceFromHouse = 0.5f;
+        var houseFront = houseModel.Model.Bounds.Max.Z * HouseScale;
+        return localHouseOffset + new Vector3(0, 0, houseFront + distanceFromHouse);
+    }
 
     /// <summary>Returns the offset from a map pin to a point just above the roof of its house.</summary>
     public static Vector3 GetRoofOffsetFromPin(ModelView houseModel)

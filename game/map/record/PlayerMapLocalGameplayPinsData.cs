@@ -164,20 +164,19 @@ public partial class PlayerMapLocalGameplayPinsData
         {
             var isSelected = selectedPin?.gameplayPinData.id == pin.gameplayPinData.id;
             var isBig5Pin = IsBig5Pin(pin.gameplayPinData);
-            pin.SetSignVisible(showsAll || (isSelected && !isBig5Pin), GetSignDelay(pin, isAppearing: showsAll));
+            pin.SetSignVisible(showsAll || (isSelected && !isBig5Pin), delaySeconds: showsAll ? GetSignDelay(pin) : 0);
         }
     }
 
-    /// <summary>Returns after how many seconds a map pin's sign appears or disappears. The signs near the highlighted pin are the first ones.</summary>
-    float GetSignDelay(BaseGameplayPin pin, bool isAppearing)
+    /// <summary>Returns after how many seconds a map pin's sign appears again. The signs near the highlighted pin are the first ones.</summary>
+    float GetSignDelay(BaseGameplayPin pin)
     {
         const float metresPerSecond = 150, maxSeconds = 0.3f;
         if (highlightedPin.NullIfDestroyed() is not { } centre)
             return 0;
 
         var distance = Vector3.Distance(pin.Object.Position, centre.Object.Position);
-        var delay = MathF.Min(distance / metresPerSecond, maxSeconds);
-        return isAppearing ? delay + BaseGameplayPin.SecondsUntilSignsReturn : delay;
+        return BaseGameplayPin.SecondsUntilSignsReturn + MathF.Min(distance / metresPerSecond, maxSeconds);
     }
 
     /// <summary>Returns whether the map pin sells the items of a Big 5 collection. Logs an error if the pin has no auction.</summary>

@@ -211,14 +211,19 @@ public partial class SlotPawnshop : SlotDropItem
     }
 
     /// <summary>
-    /// Shows either the button for a buyer's offer, or the buttons that shorten the wait for a buyer. Shows none of them in the last seconds of the countdown.
+    /// Prepares the controls for an offer, whose button appears when the buyer comes through the door. Without an offer, shows the buttons that shorten the
+    /// wait for a buyer, except in the last seconds of the countdown.
     /// </summary>
     void ShowOffer(bool hasOffer)
     {
-        offerButtons.DoTween(hasOffer && !IsCountdownEnding);
+        if (!hasOffer)
+            offerButtons.Hide();
         waitingButtons.DoTween(!hasOffer && !IsCountdownEnding);
         PositionTimer(hasOffer);
     }
+
+    /// <summary>Shows the button that opens the offer, except in the offer's last seconds.</summary>
+    void ShowOfferButton() => offerButtons.DoTween(!IsCountdownEnding);
 
     /// <summary>Starts the countdown to the end of a buyer's offer or, if no buyer has come yet, to the arrival of the next one.</summary>
     void SetTimer(PawnshopOfferData offer)
@@ -284,6 +289,8 @@ public partial class SlotPawnshop : SlotDropItem
         if (isReloadPostponed && !IsPopupOpen)
             ExtendOfferOrReload();
 
+        if (HasBuyer && counterSlot.IsBuyerInShop && !offerButtons.hasEntered)
+            ShowOfferButton();
         HideButtonsInLastSeconds();
     }
 
@@ -342,6 +349,7 @@ public partial class SlotPawnshop : SlotDropItem
         isReloadPostponed = false;
         offer.endTime = GameTimeController.GetServerCurrentTime().AddSeconds(ExpiryGracePeriod.GraceSecondsAfterPopup);
         ShowOffer(hasOffer: true);
+        ShowOfferButton();
         SetTimer(offer);
         pawnshopBuilding.offerPopup.UpdateTimer();
     }

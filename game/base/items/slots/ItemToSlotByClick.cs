@@ -8,7 +8,7 @@ public class ItemToSlotByClick : Component
     /// <summary>The template of the text that floats up from the tapped item if no slot is free.</summary>
     public PooledTemplate<TextualFeedbackFX> prefabFeedbackFX = null!;
 
-    /// <summary>The template of the text that floats up from the slot. It disappears soon, because the slot shows something else there.</summary>
+    /// <summary>The template of the text that floats up from the slot.</summary>
     PooledTemplate<TextualFeedbackFX> addedMessageFX = null!;
     public Colour itemAddedColor = Colour.White, noSlotsColor = Colour.White;
     public NewInventory inventory = null!;
@@ -36,8 +36,7 @@ public class ItemToSlotByClick : Component
     {
         component.inventory = drawer;
         component.prefabFeedbackFX = Kit.EffectFactory.FloatingTextTemplate;
-        component.addedMessageFX = Kit.EffectFactory.FloatingAmountTemplate;
-        component.itemAddedColor = Theme.GainColour;
+        component.addedMessageFX = Kit.EffectFactory.FloatingConfirmationTemplate;
         component.noSlotsColor = Theme.LossColour;
         component.Fill(getEmptySlot);
     });

@@ -5,16 +5,27 @@ public static class EffectFactory
 {
     const int MaxBurstIcons = 12;
 
+    static readonly TextStyle confirmationStyle = Theme.CreateTextOnColour(30, Theme.GreenEdge) with { OutlineWidth = 5, Wraps = false };
+
     /// <summary>Template of a short text that rises and disappears. It stays long enough to be read.</summary>
     public static readonly PooledTemplate<TextualFeedbackFX> FloatingTextTemplate = new("words", static parent => parent.AddFloatingText(minSeconds: 1.2f));
 
     /// <summary>Template of an amount such as "+40". It disappears sooner than other texts, because it often covers the place where a button was.</summary>
     public static readonly PooledTemplate<TextualFeedbackFX> FloatingAmountTemplate = new("amount", static parent => parent.AddFloatingText(minSeconds: 0.6f));
 
+    /// <summary>
+    /// Template of a short confirmation. Its white letters have a wide green outline, so that they can be read in front of dark machines and of light walls.
+    /// </summary>
+    public static readonly PooledTemplate<TextualFeedbackFX> FloatingConfirmationTemplate =
+        new("confirmation", static parent => parent.AddFloatingText(minSeconds: 0.9f, confirmationStyle));
+
+    static TextualFeedbackFX AddFloatingText(this SceneObject parent, float minSeconds) =>
+        parent.AddFloatingText(minSeconds, Theme.CreateTextOnColour(26, Theme.DarkBrown) with { Wraps = false });
+
     /// <param name="minSeconds">How long the text rises. A long text rises longer.</param>
-    static TextualFeedbackFX AddFloatingText(this SceneObject parent, float minSeconds)
+    static TextualFeedbackFX AddFloatingText(this SceneObject parent, float minSeconds, TextStyle style)
     {
-        var text = parent.AddEmptyText(Theme.CreateTextOnColour(26, Theme.DarkBrown) with { Wraps = false });
+        var text = parent.AddEmptyText(style);
         text.PinAt(Anchor.Centre, size: new(360, 40));
         text.Object.Add<CachedUiLayer>();
 

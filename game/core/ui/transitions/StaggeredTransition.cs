@@ -39,6 +39,12 @@ public class StaggeredTransition : BaseTransition
         StartRoutine(nameof(ShowChildrenOneByOne), ShowChildrenOneByOne());
     }
 
+    public override void SkipAnimation()
+    {
+        if (hasEntered)
+            ShowAllChildren();
+    }
+
     void FadeOut()
     {
         hasEntered = false;

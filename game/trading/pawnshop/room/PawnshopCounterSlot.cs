@@ -159,6 +159,9 @@ public sealed class PawnshopCounterSlot : Component
         buyer.JoinQueueOutside(buyerType, itemPrice, mood, onReachedCounter).Forget();
     }
 
+    /// <summary>True from the moment when the buyer comes through the door.</summary>
+    public bool IsBuyerInShop => buyer.IsInside;
+
     /// <summary>Lets the buyer leave without the item, because the offer is over.</summary>
     public void DismissBuyer()
     {
