@@ -24,8 +24,6 @@ partial class HubTasksController
 
     const float PageOffset = -68;
 
-    const string LedgeName = "ledge";
-
     /// <summary>The colours of the posts in the picture of the notice board.</summary>
     static readonly BoxStyle
         postSideStyle = new() { FillColour = Colour.FromHex("885831") },
@@ -58,6 +56,7 @@ partial class HubTasksController
             var board = BuildEmptyBoard(window);
             hub.BuildTabs(board);
             hub.subPages = hub.AddSubPages(board, page);
+            AddLedge(board);
 
             // pins a card with the player's most important goal to the upper edge
             PinnedToastNotificationController.AddToBoard(board, hub.tabGroup);
@@ -108,7 +107,6 @@ partial class HubTasksController
         AddPostBelowBoard(board, Anchor.BottomLeft, distanceFromEdge: 10);
         AddPostBelowBoard(board, Anchor.BottomRight, distanceFromEdge: -10);
         board.AddPicture(Icons.GetModelPicture("notice_board"), new Vector2(BoardWidth, BoardHeight)).FillParent();
-        AddLedge(board);
         return board;
     }
 
@@ -116,7 +114,7 @@ partial class HubTasksController
     static void AddLedge(SceneObject board)
     {
         const float height = 46, distanceBelowBoard = 30;
-        var ledge = board.AddChild(LedgeName).PinAt(Anchor.Bottom, size: new(BoardWidth, height), offset: new(0, -distanceBelowBoard));
+        var ledge = board.AddChild("ledge").PinAt(Anchor.Bottom, size: new(BoardWidth, height), offset: new(0, -distanceBelowBoard));
         ledge.Add<CachedUiLayer>();
         ledge.AddBackground(ledgeStyle);
     }
@@ -152,9 +150,6 @@ partial class HubTasksController
         var pageArea = visibleArea.AddChild(definition.TabPageName).PinAt(Anchor.Centre, size: pageSize, offset: new(0, PageOffset));
         var page = definition.BuildPage(pageArea);
         page.showOn = [definition.TabPageName];
-
-        // the ledge stays in front of the page
-        board.Find(LedgeName)!.SetAsLastSibling();
 
         // the whole page moves, so its parts don't appear one after another
         foreach (var transition in page.transitions)
