@@ -105,10 +105,14 @@ public class SceneLoadingController : Component
         await Wait.Seconds(FirstFrameSeconds);
     }
 
-    /// <summary>Gives the loading screen time to cover the screen. Doesn't wait if it has already been shown for long enough.</summary>
+    /// <summary>
+    /// Gives the loading screen time to cover the screen. The door in front of a room may already be closed, and then this doesn't wait. Behind other loading
+    /// screens, auctions and the start of the game need the whole time to end their own work.
+    /// </summary>
     Task WaitUntilScreenIsCovered(TriggerSceneBase command)
     {
-        var secondsShown = World.Scenes.Find<UILoadingScreen>()?.GetSecondsShown(command.loadingScreenType) ?? 0;
+        var isDoor = command.loadingScreenType == LoadingScreenType.GATE_TRANSITION;
+        var secondsShown = isDoor ? World.Scenes.Find<UILoadingScreen>()?.GetSecondsShown(command.loadingScreenType) ?? 0 : 0;
         var secondsLeft = DELAY_SECONDS - secondsShown;
         return secondsLeft > 0 ? Wait.Seconds(secondsLeft) : Task.CompletedTask;
     }
