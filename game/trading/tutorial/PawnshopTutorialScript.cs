@@ -13,6 +13,9 @@ public sealed class PawnshopTutorialScript : TutorialScript
     static bool HasItemOnSale => GameData.Pawnshop.HasItemsOnSale();
     static bool HasBuyer => GameData.Pawnshop.HasBuyer();
 
+    /// <summary>True until the last buyer has left with the bought item.</summary>
+    static bool IsBuyerInside => World.Current.Scenes.Find<PawnshopDoor>() is { HasBuyerInside: true };
+
     static bool IsOfferOpen => World.Current.Scenes.Find<PawnshopCheckOfferPopup>() is { transition.hasEntered: true };
 
     /// <summary>True once the player has sold an item. The server completes the tutorial of the pawnshop at the first sale.</summary>
@@ -85,7 +88,7 @@ public sealed class PawnshopTutorialScript : TutorialScript
             new PointingTutorialState("Next", new InventoryTarget { forceOpenInventory = true, itemFilter = ItemsSafeToSellFinder.IsSafeToSell },
                 isDone: static () => HasItemOnSale || !IsPlayerInside, CharacterType.BOB, "shop_leave")
                 {
-                    isTargetExpected = static () => IsPlayerInside && !GameData.Pages.HasPopupOpen,
+                    isTargetExpected = static () => IsPlayerInside && !IsBuyerInside && !GameData.Pages.HasPopupOpen,
                     isSkippedWithoutTarget = true,
                 }
                 .DemonstrateDragTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),

@@ -83,12 +83,13 @@ public sealed class AuctionDurationTests : AuctionGameTest
         PlayUntilPage(noPage, wantsUnit: static _ => true);
         RunSeconds(0.5f);
 
-        // skips the animation with a tap, which must open the page where the player chooses how to sell the remaining items
+        // a tap doesn't shorten the animation. Afterwards, the player chooses how to sell the remaining items
         TapMiddleOfScreen();
         RunSteps(12);
-        Assert.Equal(AuctionPageNames.HaulChoice, Pages.currentPage);
+        Assert.Equal(noPage, Pages.currentPage);
+        RunUntil(static () => Pages.currentPage == AuctionPageNames.HaulChoice);
 
-        // a second tap just afterwards must choose nothing, so the page must stay open
+        // a tap just afterwards must choose nothing, so the page must stay open
         TapMiddleOfScreen();
         RunSteps(12);
         Assert.Equal(AuctionPageNames.HaulChoice, Pages.currentPage);

@@ -25,7 +25,14 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SamplePlayerProgress.M
     void ReenterCarDealer()
     {
         dealer.Close();
-        RunUntil(static () => IsCityIdle);
+
+        // closes the popup that presents a product which was delivered late
+        RunUntil(static () => IsCityIdle || Pages.IsTopPopup(StorePageNames.ExternalPurchases));
+        while (!IsCityIdle)
+        {
+            RunSeconds(1);
+            GoBack();
+        }
         EnterCarDealer();
     }
 

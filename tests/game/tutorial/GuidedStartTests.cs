@@ -367,6 +367,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
     /// <param name="fingerMovementX">How far the finger moves to the right each time, in pixels. A negative value moves it to the left.</param>
     void ScrollAwayAndWaitForHand(float fingerMovementX)
     {
+        RunSeconds(1); // until the camera has arrived
         for (var times = 0; times < 3; times++)
             Drag(World.Ui.ScreenSizeInPixels / 2, new(fingerMovementX, 200));
         Assert.False(IsHandVisible);

@@ -189,9 +189,18 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         var columnsLeftOfTarget = MathF.Floor((target.Centre.X - allowedArea.Min.X) / GridStep);
         var firstColumnX = target.Centre.X - columnsLeftOfTarget * GridStep;
         for (var x = firstColumnX; x <= allowedArea.Max.X; x += GridStep)
+            CompareColumn(x);
+
+        // the edges of the screen are often the only places with enough space beside the storage list
+        CompareColumn(allowedArea.Min.X);
+        CompareColumn(allowedArea.Max.X);
+        return bestPosition;
+
+        void CompareColumn(float x)
+        {
             for (var y = allowedArea.Max.Y; y >= allowedArea.Min.Y; y -= GridStep)
                 UseIfBetter(new(x, y));
-        return bestPosition;
+        }
 
         void UseIfBetter(Vector2 position, float discount = 0)
         {
