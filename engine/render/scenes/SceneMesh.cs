@@ -143,7 +143,9 @@ public sealed class SceneMesh
         if (standsStill)
             return PlaceInStillShadowMap();
 
-        var movesAway = Vector3.Distance(worldMatrix.Translation, StillShadowMatrix.Translation) >= MaxShadowLagMetres;
+        // compares the centres, because a part that swings around its pivot also moves away
+        var centreOfShadowCaster = Vector3.Transform(Group.Bounds.Centre, StillShadowMatrix);
+        var movesAway = Vector3.Distance(Centre, centreOfShadowCaster) >= MaxShadowLagMetres;
         return movesAway && RemoveFromStillShadowMap();
     }
 

@@ -110,6 +110,20 @@ public sealed class RenderSceneTests : WorldTest
     }
 
     [Fact]
+    public void Object_that_swings_around_its_lower_end_takes_its_shadow_with_it()
+    {
+        var mast = AddBlock(Vector3.Zero);
+        mast.Object.LocalScale = new(4);
+        SelectVisibleMeshes();
+        Assert.Equal(1, World.RenderScene.StillShadowCasters.InstanceCount);
+
+        mast.Object.LocalEulerAngles = new(0, 0, 90);
+        SelectVisibleMeshes();
+        Assert.Equal(0, World.RenderScene.StillShadowCasters.InstanceCount);
+        Assert.Equal(1, World.RenderScene.MovingShadowCasters.InstanceCount);
+    }
+
+    [Fact]
     public void Shadow_in_a_small_picture_of_one_object_follows_each_movement()
     {
         // a scene without a sky is a small picture of one object. In other scenes, a short movement doesn't redraw the shadow
