@@ -272,27 +272,30 @@ public sealed partial class PopupPiggyBank : Component
             ThrowGem(snoutPosition);
     }
 
-    /// <summary>Throws a gem to a random place on the table. There it bounces once, and then flies up and out of the kitchen, like all bought gems.</summary>
+    /// <summary>Throws a gem to a random place on the table. There it bounces once, and then rises a little and shrinks until it is gone.</summary>
     void ThrowGem(Vector2 start)
     {
-        const float throwEnd = 0.4f, bounceEnd = 0.62f, throwHeight = 90, bounceHeight = 20;
+        const float throwEnd = 0.4f, bounceEnd = 0.62f, throwHeight = 90, bounceHeight = 20, riseHeight = 50;
 
-        // the kitchen cuts off what leaves it, so that no gem covers the texts beside it
         var gem = pigImage.Object.Parent!.AddIcon("hc", SpawnedGemSize).Object;
         gem.PinAt(Anchor.Centre, size: new(SpawnedGemSize), offset: start);
         var gemRect = gem.Rect!;
 
         var landingPoint = new Vector2(MyRandom.Range(-150, 150), MyRandom.Range(-160, -115));
-        var exitPoint = new Vector2(KitchenWidth, ContentHeight) / 2 + new Vector2(SpawnedGemSize);
         var seconds = SpawnedGemSeconds + MyRandom.Range(-0.15f, 0.15f);
         gem.TweenValue(read: static () => 0, to: 1, MoveGem, seconds, Ease.Linear).OnEnd = gem.Destroy;
 
-        void MoveGem(float progress) => gemRect.AnchoredPosition = progress switch
+        void MoveGem(float progress)
         {
-            < throwEnd => GetPointOnArc(start, landingPoint, throwHeight, progress / throwEnd),
-            < bounceEnd => GetPointOnArc(landingPoint, landingPoint, bounceHeight, (progress - throwEnd) / (bounceEnd - throwEnd)),
-            _ => Vector2.Lerp(landingPoint, exitPoint, Ease.QuadIn.GetProgress((progress - bounceEnd) / (1 - bounceEnd))),
-        };
+            var rise = Ease.QuadIn.GetProgress(MathF.Max(0, (progress - bounceEnd) / (1 - bounceEnd)));
+            gem.LocalScale = new(1 - rise);
+            gemRect.AnchoredPosition = progress switch
+            {
+                < throwEnd => GetPointOnArc(start, landingPoint, throwHeight, progress / throwEnd),
+                < bounceEnd => GetPointOnArc(landingPoint, landingPoint, bounceHeight, (progress - throwEnd) / (bounceEnd - throwEnd)),
+                _ => landingPoint + new Vector2(0, rise * riseHeight),
+            };
+        }
     }
 
     /// <summary>Returns a point on the path of a thrown object.</summary>

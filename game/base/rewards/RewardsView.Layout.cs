@@ -43,7 +43,7 @@ partial class RewardsView
         var window = Object.AddChild("window").FillParent();
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
         BuildBoxes(window.AddChild("boxes").FillParent());
-        var gains = BuildFirstPage(window.AddChild("first page").FillParent());
+        var gains = BuildRewardsPage(window.AddChild("rewards page").FillParent());
 
         reasonText = window.AddEmptyText(Theme.CreateTextOnColour(28, Theme.DarkBrown) with { Wraps = false });
         reasonText.PinAt(Anchor.Top, size: new(ContentWidth, 40), offset: new(0, -Theme.SpacingL));
@@ -67,7 +67,7 @@ partial class RewardsView
 
         boxAnimationPanelTransition = panel.AddFadeTransition();
 
-        // the open box stays visible until it has reached its picture on the first page
+        // the open box stays visible until it has reached its picture on the rewards page
         var fade = panel.Get<CanvasGroupTransition>()!;
         fade.exitDelay = BoxMoveSeconds;
 
@@ -77,7 +77,7 @@ partial class RewardsView
 
     /// <summary>Creates the page that shows the received amounts, below a picture of the open mystery box.</summary>
     /// <returns>The content, which can grow together with the window. The page itself fades in when the mystery box is open.</returns>
-    protected SceneObject BuildFirstPage(SceneObject page)
+    protected SceneObject BuildRewardsPage(SceneObject page)
     {
         var column = page.AddColumn(spacing: Theme.SpacingM, name: "gains");
         column.AlignChildren(Anchor.Centre);
@@ -87,17 +87,15 @@ partial class RewardsView
         AddLine(column, "you_got", Theme.CreateTextOnColour(34, Theme.OrangeEdge), height: 48);
         rewardsGroup = column.AddRewardCells(ContentWidth, CellScale, out rewardsBuildingView);
         AddRowForItemCards(column);
-        itemsFollowHint = AddLine(column, "finds_follow", Theme.CreateTextOnColour(20, Theme.DarkBrown), height: 28);
 
         var continueText = new LocalizedText(TextTables.Rewards, "continue");
-        var continueButton = column.AddActionButton(ButtonStyle.Accent, continueText, CloseFirstPage, width: 280).PressOnEnterKey();
-        continueButtonGroup = continueButton.Object.Get<CanvasGroup>() ?? continueButton.Object.Add<CanvasGroup>();
+        var continueButton = column.AddActionButton(ButtonStyle.Accent, continueText, CloseRewardsPage, width: 280).PressOnEnterKey();
 
         // lets the back key press this button. Otherwise, the key would leave the game while the mystery box is opening
         page.Parent!.Add<BackButtonUI>(back => back.button = continueButton.button);
 
         rewardsPanelTransition = page.AddFadeTransition();
-        firstPageFade = page.Get<CanvasGroupTransition>()!;
+        rewardsPageFade = page.Get<CanvasGroupTransition>()!;
         return column;
     }
 

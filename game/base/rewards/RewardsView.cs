@@ -2,26 +2,23 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Vantor.UI;
 
-/// <summary>Shows rewards that the player has received: first a mystery box that opens, then the amounts of all currencies, then each item.</summary>
+/// <summary>Shows rewards that the player has received: first a mystery box that opens, then each item, then the amounts of all currencies.</summary>
 public partial class RewardsView : Component
 {
     protected const string TRIGGER_OPEN = "open";
     const int MillisecondsBeforeOpening = 300;
     const float OpeningSeconds = 2;
 
-    /// <summary>Duration of the open box's movement to its small picture on the first page.</summary>
+    /// <summary>Duration of the open box's movement to its small picture on the rewards page.</summary>
     protected const float BoxMoveSeconds = 0.4f;
 
     /// <summary>How long the received amounts stay visible when the view closes, because their icons leave from there.</summary>
     const float AmountsLeaveSeconds = 0.35f;
 
-    /// <summary>After the last item, the received amounts appear again for this time. Then their icons fly to the balances.</summary>
-    const float AmountsAfterItemsSeconds = 0.55f;
-
     public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
     public AddressableScriptableReference<DatabaseMysteryBoxesScriptable> databaseMysteryBoxes = new();
 
-    /// <summary>The cells that show the received amounts on the first page, one for each currency.</summary>
+    /// <summary>The cells that show the received amounts on the rewards page, one for each currency.</summary>
     public RewardValueCell[] rewardsBuildingView = [];
     public GroupTransition rewardViewTransition = null!;
     public GroupTransition? boxAnimationPanelTransition, rewardsPanelTransition;
@@ -35,7 +32,7 @@ public partial class RewardsView : Component
     /// <summary>True if this view reacts to <see cref="TriggerRewardBox"/>.</summary>
     public bool listenEvents;
 
-    /// <summary>True presents the items one after another. False shows them as cards on the first page.</summary>
+    /// <summary>True presents the items one after another. False shows them as cards on the rewards page.</summary>
     public bool presentItemsSeparately;
     public SceneObject? rewardsGroup, itemRewardsGroup, itemRewardsParent;
     public PooledTemplate<UIItemCard>? itemRewardCellPrefab;
@@ -43,9 +40,6 @@ public partial class RewardsView : Component
 
     /// <summary>The text that explains why the player gets a mystery box.</summary>
     public Text? reasonText;
-
-    /// <summary>A line on the first page which says that items will follow.</summary>
-    public SceneObject? itemsFollowHint;
 
     /// <summary>
     /// The sound for each kind of mystery box. The key is the id of the box's icon. For boxes without an entry, the field <see cref="sound"/> is used.
@@ -64,12 +58,11 @@ public partial class RewardsView : Component
     /// </summary>
     readonly HashSet<string> undiscoveredItemIds = [];
 
-    CanvasGroupTransition? firstPageFade;
-    CanvasGroup? continueButtonGroup;
+    CanvasGroupTransition? rewardsPageFade;
     Action? onCloseCallback, onEndAnimationCallback;
     Picture? originalBoxSprite;
     AddressableAsset<Picture>? addressableHandleBoxImage;
-    bool hasFirstPageRewards, isFirstPageOpen, isShowingBoxes;
+    bool hasRewardsForPage, isRewardsPageOpen, isShowingBoxes;
 
     /// <summary>Completed when the player has seen the rewards of the current mystery box.</summary>
     TaskCompletionSource? boxCompletion;
@@ -267,32 +260,42 @@ public partial class RewardsView : Component
     public void FillRewards(RewardValueData[] receivedRewards, Action? onCloseCallback) => FillRewards(
         [.. receivedRewards.Select(static reward => reward.GetRewardValueDataWithString())], onCloseCallback);
 
-    /// <summary>Shows the amounts of all currencies, then each item. If there are only items, shows them immediately.</summary>
+    /// <summary>Presents each item, and then shows the page with the amounts of all currencies.</summary>
     /// <param name="onCloseCallback">Called once, when the player has seen everything.</param>
     public virtual void FillRewards(RewardValueDataWithString[] receivedRewards, Action? onCloseCallback)
     {
         this.onCloseCallback = onCloseCallback;
         var wasBoxAnimated = boxAnimationPanelTransition is { hasEntered: true };
         ResetView();
-
-        FillFirstPage(receivedRewards);
+        SetRewardBuilding(receivedRewards);
 
         var isViewOpen = rewardViewTransition.hasEntered;
         if (!isViewOpen)
             rewardViewTransition.Show();
 
-        isFirstPageOpen = true;
-        if (!hasFirstPageRewards)
+        if (itemsToPresent.Count > 0)
         {
-            SkipFirstPage();
+            PresentItems();
             return;
         }
 
-        firstPageFade?.enterDelay = wasBoxAnimated ? BoxMoveSeconds : 0;
-        firstPageFade?.exitDelay = AmountsLeaveSeconds;
-        rewardsPanelTransition?.Show();
+        if (!hasRewardsForPage)
+        {
+            Close();
+            return;
+        }
+
+        ShowRewardsPage(delaySeconds: wasBoxAnimated ? BoxMoveSeconds : 0);
         if (wasBoxAnimated)
             MoveBoxToItsPicture();
+    }
+
+    void ShowRewardsPage(float delaySeconds)
+    {
+        isRewardsPageOpen = true;
+        rewardsPageFade?.enterDelay = delaySeconds;
+        rewardsPageFade?.exitDelay = AmountsLeaveSeconds;
+        rewardsPanelTransition?.Show();
     }
 
     Animator? FindOpenBox() => boxAnimators.Values.FirstOrDefault(static box => box.Object.IsActiveSelf);
@@ -309,18 +312,13 @@ public partial class RewardsView : Component
         openBox.TweenScale(new(pictureScale), BoxMoveSeconds, Ease.QuadInOut);
     }
 
-    void FillFirstPage(RewardValueDataWithString[] rewards) => SetRewardBuilding(rewards);
-
-    /// <summary>Begins to present the items, because the first page is empty.</summary>
-    void SkipFirstPage() => CloseFirstPage();
-
-    /// <summary>Fills the first page with the rewards, and prepares the items that are presented afterwards.</summary>
+    /// <summary>Fills the rewards page with the rewards, and prepares the items that are presented before it.</summary>
     void SetRewardBuilding(RewardValueDataWithString[] rewards)
     {
         itemsToPresent.Clear();
 
-        // becomes true when AddItem or ShowAmount puts a reward on the first page
-        hasFirstPageRewards = false;
+        // becomes true when AddItem or ShowAmount puts a reward on the rewards page
+        hasRewardsForPage = false;
 
         foreach (var reward in rewards)
         {
@@ -330,8 +328,6 @@ public partial class RewardsView : Component
                 ShowAmount(reward);
         }
 
-        itemsFollowHint?.SetActive(itemsToPresent.Count > 0);
-        continueButtonGroup?.Alpha = 1;
     }
 
     void ShowAmount(RewardValueDataWithString reward)
@@ -342,10 +338,10 @@ public partial class RewardsView : Component
         foreach (var cell in rewardsBuildingView)
             cell.CheckTypeAndSetValue(reward);
         if (rewardsBuildingView.Length > 0)
-            hasFirstPageRewards = true;
+            hasRewardsForPage = true;
     }
 
-    /// <summary>Creates the items of a reward. Shows them on the first page, or keeps them for their own presentation afterwards.</summary>
+    /// <summary>Creates the items of a reward. Shows them on the rewards page, or keeps them for their own presentation.</summary>
     void AddItem(RewardValueDataWithString reward)
     {
         var itemConfigId = reward.rewardSubType!;
@@ -359,7 +355,7 @@ public partial class RewardsView : Component
             if (presentItemsSeparately)
                 AddItemToPresent(item);
             else
-                ShowItemOnFirstPage(item);
+                ShowItemOnRewardsPage(item);
         }
     }
 
@@ -371,14 +367,14 @@ public partial class RewardsView : Component
         itemsToPresent.Add(item);
     }
 
-    void ShowItemOnFirstPage(RuntimeItemData item)
+    void ShowItemOnRewardsPage(RuntimeItemData item)
     {
         if (itemRewardCellPrefab is null || itemRewardsParent is null)
             return;
 
         itemRewardsGroup?.SetActive(true);
         itemCards.Spawn(itemRewardCellPrefab, itemRewardsParent).Fill(item).Forget();
-        hasFirstPageRewards = true;
+        hasRewardsForPage = true;
     }
 
     /// <summary>Hides the mystery box and the rewards that were shown last.</summary>
@@ -393,64 +389,32 @@ public partial class RewardsView : Component
         itemCards.DespawnAll();
     }
 
-    /// <summary>Ends the first page of this view. Then presents the received items, or closes the whole view if there are no items to present.</summary>
-    public void CloseFirstPage()
+    /// <summary>Closes the view if its page with the rewards is open.</summary>
+    public void CloseRewardsPage()
     {
-        if (!isFirstPageOpen)
+        if (!isRewardsPageOpen)
             return;
 
-        isFirstPageOpen = false;
-        boxAnimationPanelTransition?.Hide();
-        if (itemsToPresent.Count == 0)
-            Close();
-        else
-            PresentItems().Forget();
+        isRewardsPageOpen = false;
+        Close();
     }
 
-    /// <summary>Presents the received items one after another, in front of the dark background of this view, and then closes the view.</summary>
-    async Task PresentItems()
-    {
-        if (hasFirstPageRewards)
-            await FadeFirstPageOut();
-        if (!IsDestroyed)
-            Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: CloseAfterItems));
-    }
+    /// <summary>Presents the received items one after another, in front of the dark background of this view.</summary>
+    void PresentItems() => Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: ContinueAfterItems));
 
-    /// <summary>Lets the first page disappear, so that its texts aren't visible through those of the first item.</summary>
-    Task FadeFirstPageOut()
-    {
-        firstPageFade?.exitDelay = 0;
-        rewardsPanelTransition?.Hide();
-        return Wait.Seconds(firstPageFade?.movementTime ?? 0);
-    }
-
-    /// <summary>Closes the view when the player has seen the last item. If there are amounts, too, they appear again first, so that their icons don't come from
-    /// nothing.</summary>
-    void CloseAfterItems()
+    /// <summary>Shows the received amounts when the player has seen the last item. Closes the view if there are none.</summary>
+    void ContinueAfterItems()
     {
         World.Ui.Input.IgnoreDoubleTap();
-        if (hasFirstPageRewards)
+        if (hasRewardsForPage)
         {
-            StartRoutine(ShowAmountsAndClose());
+            const float lastItemFadeSeconds = 0.1f;
+            ShowRewardsPage(delaySeconds: lastItemFadeSeconds);
             return;
         }
 
         // the player has just seen the dark background disappear with the last item
         rewardViewTransition.SetState(doEnable: false);
-        Close();
-    }
-
-    IEnumerator ShowAmountsAndClose()
-    {
-        // the button stays active, because the back key would leave the game without it
-        continueButtonGroup?.Alpha = 0;
-        itemsFollowHint?.SetActive(false);
-
-        // the last item is still fading out
-        firstPageFade?.enterDelay = 0.1f;
-        firstPageFade?.exitDelay = AmountsLeaveSeconds;
-        rewardsPanelTransition?.Show();
-        yield return new WaitSeconds(AmountsAfterItemsSeconds);
         Close();
     }
 

@@ -108,6 +108,9 @@ public sealed class StoreBuySuccessPopup : Component
 {
     const float PopupWidth = 520, ProductSize = 170;
 
+    /// <summary>The confetti starts when the card reader has left the screen.</summary>
+    const float CelebrationDelaySeconds = 0.5f;
+
     public Image productImage = null!;
     public Text productName = null!;
     public Confetti confetti = null!;
@@ -160,7 +163,6 @@ public sealed class StoreBuySuccessPopup : Component
             return;
 
         shopkeeper.FillCharacter(ShopStyle.GetShopkeeper(product), ExpressionType.HAPPY).Forget();
-        shopkeeper.Object.TweenCheering(hopCount: 6, height: 0, stretch: 0.06f);
         productImage.Picture = ProductPresentation.GetPicture(product);
         productName.Content = ProductPresentation.GetName(product);
 
@@ -171,6 +173,12 @@ public sealed class StoreBuySuccessPopup : Component
         // gems and other rewards fly out of the picture to the player's balance. The picture gets its place only now if the popup opens for the first time
         World.Ui.UpdateLayouts();
         Send(new TriggerNextRewardScreenPosition(productImage.Rect.WorldBounds.Centre));
+        CallLater(CelebrationDelaySeconds, Celebrate);
+    }
+
+    void Celebrate()
+    {
+        shopkeeper.Object.TweenCheering(hopCount: 5, height: 0, stretch: 0.06f);
         World.Tweens.Kill(confettiGroup);
         confettiGroup.Alpha = 1;
         confetti.Play();
@@ -181,6 +189,8 @@ public sealed class StoreBuySuccessPopup : Component
 
     void OnClose()
     {
+        StopAllRoutines();
+
         // the confetti belongs to the popup, and doesn't go on falling in front of the game
         confettiGroup.TweenAlpha(0, seconds: 0.15f);
         Send(new OnStoreBuySuccessPopupClosed());

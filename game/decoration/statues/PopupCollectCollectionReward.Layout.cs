@@ -30,7 +30,7 @@ partial class PopupCollectCollectionReward
         // adds the models of all chests, of which one is shown
         BuildBoxes(window.AddChild("boxes").FillParent());
 
-        var gains = BuildFirstPage(window.AddChild("first page").FillParent());
+        var gains = BuildRewardsPage(window.AddChild("rewards page").FillParent());
         rewardViewTransition = root.AddWindowTransition(fadingWindow: window, growingPanel: gains);
     }
 

@@ -79,8 +79,9 @@ public partial class DailyTasksMenu : Component
         var collectedLines = FindCollectedLines();
         if (collectedLines.Length > 0)
         {
-            // the progress bar fills while the marbles roll along it
-            CallLater(MarbleAnimation.JumpSeconds, FillTrail);
+            // the progress bar fills while the marbles roll along it, and then the mystery box lights up
+            CallLater(MarbleAnimation.JumpSeconds, FillProgressBar);
+            CallLater(MarbleAnimation.JumpSeconds + MarbleAnimation.RollSeconds, UpdateBoxes);
             marbleAnimation.RollMarbles([.. collectedLines.Select(static line => line.MarbleStartPosition)], TrailProgress);
             CloseLines(collectedLines);
             return;
@@ -187,6 +188,18 @@ public partial class DailyTasksMenu : Component
     /// <summary>Updates the trail, which consists of the progress bar and the mystery boxes on it, and the number of points.</summary>
     void FillTrail()
     {
+        FillProgressBar();
+        UpdateBoxes();
+    }
+
+    void UpdateBoxes()
+    {
+        foreach (var box in trailBoxes.GetTrailItems().OfType<BoxTrailCheckItem>())
+            box.UpdateBox();
+    }
+
+    void FillProgressBar()
+    {
         // creates the boxes only if there aren't any yet, or if their number has changed
         var boxCount = GameData.PlayerDailyTasks.rewardTierBoxes.Count;
         var shownBoxCount = trailBoxes.GetTrailItems().Count();
@@ -194,9 +207,6 @@ public partial class DailyTasksMenu : Component
             trailBoxes.CreateTrailItems(boxCount, startAtTheTip: false);
 
         trailBoxes.SetTrailProgress(TrailProgress);
-        foreach (var box in trailBoxes.GetTrailItems().OfType<BoxTrailCheckItem>())
-            box.UpdateBox();
-
         var pointsOfLastBox = GameData.DailyTaskSettings.configData.rewardTierPoints[^1];
         var shownPoints = Math.Clamp(GameData.PlayerDailyTasks.points, 0, pointsOfLastBox);
         trailProgressText.Content = $"{shownPoints}/{pointsOfLastBox}";

@@ -8,7 +8,10 @@ public sealed class MarbleAnimation : Component
     /// <summary>How long a marble takes to reach the progress bar.</summary>
     public const float JumpSeconds = 0.32f;
 
-    const float MarbleSize = 30, RollSeconds = 0.55f, SecondsBetweenMarbles = 0.13f, TurnFactor = 22;
+    /// <summary>How long a marble rolls along the progress bar.</summary>
+    public const float RollSeconds = 0.55f;
+
+    const float MarbleSize = 30, SecondsBetweenMarbles = 0.13f, TurnFactor = 22;
 
     public TrailController mysteryBoxTrail = null!;
 
@@ -16,16 +19,18 @@ public sealed class MarbleAnimation : Component
     /// <param name="passedMysteryBoxCount">Where the marbles stop on the progress bar, measured in mystery boxes from the left.</param>
     public void RollMarbles(IReadOnlyList<Vector3> startPositions, float passedMysteryBoxCount)
     {
+        var startFraction = mysteryBoxTrail.fillBar.currentValue;
         for (var index = 0; index < startPositions.Count; index++)
         {
             var endFraction = Math.Clamp(passedMysteryBoxCount / mysteryBoxTrail.GetTrailItems().Count(), 0, 1);
-            StartRoutine(RollMarble(startPositions[index], endFraction, delaySeconds: index * SecondsBetweenMarbles));
+            StartRoutine(RollMarble(startPositions[index], startFraction, endFraction, delaySeconds: index * SecondsBetweenMarbles));
         }
     }
 
-    /// <summary>Lets a marble jump to the left end of the progress bar, roll along the bar, and disappear.</summary>
+    /// <summary>Lets a marble jump to the end of the previous progress, roll along the bar to the new progress, and disappear.</summary>
+    /// <param name="startFraction">Where the marble lands: 0 at the left end of the progress bar, 1 at the right end.</param>
     /// <param name="endFraction">Where the marble stops: 0 at the left end of the progress bar, 1 at the right end.</param>
-    IEnumerator RollMarble(Vector3 startPosition, float endFraction, float delaySeconds)
+    IEnumerator RollMarble(Vector3 startPosition, float startFraction, float endFraction, float delaySeconds)
     {
         yield return new WaitSeconds(delaySeconds);
         var marble = mysteryBoxTrail.Object.AddChild("marble").PinAt(Anchor.Centre, size: new(MarbleSize));
@@ -37,10 +42,9 @@ public sealed class MarbleAnimation : Component
             // positions are measured from the middle of the bar. The marble rolls a little above it
             var barWidth = mysteryBoxTrail.fillBar.GetFill().Width;
             var leftEnd = new Vector3(-barWidth / 2, MarbleSize / 4, 0);
-            yield return marble.TweenLocalPosition(leftEnd, JumpSeconds, Ease.QuadIn);
-
-            var rollDistance = endFraction * barWidth;
-            yield return marble.TweenValue(static () => 0, rollDistance, distance => MoveMarble(marble, leftEnd, distance), RollSeconds, Ease.QuadOut);
+            var (startDistance, endDistance) = (startFraction * barWidth, endFraction * barWidth);
+            yield return marble.TweenLocalPosition(leftEnd + new Vector3(startDistance, 0, 0), JumpSeconds, Ease.QuadIn);
+            yield return marble.TweenValue(() => startDistance, endDistance, distance => MoveMarble(marble, leftEnd, distance), RollSeconds, Ease.QuadOut);
             yield return marble.TweenScale(new(0.05f), 0.12f);
         }
         finally

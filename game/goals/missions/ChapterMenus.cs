@@ -85,7 +85,7 @@ public sealed class MissionChapterCompletedMenu : Component
     {
         yield return new WaitSeconds(ColourDelaySeconds);
         HelperCore.TriggerAudio(AudioList.GOALS_POSTCARD);
-        chapterView.character.Object.TweenCheering(hopCount: 8, height: 26, stretch: 0.02f);
+        chapterView.character.Object.TweenCheering(hopCount: 2, height: 26, stretch: 0.02f);
         this.TweenValue(static () => 0, 1, chapterView.chapterPostcard.SetColour, ColourSeconds);
         for (var rocket = 0; rocket < RocketCount && !isContinuing; rocket++)
         {

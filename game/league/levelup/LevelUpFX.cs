@@ -8,9 +8,6 @@ public partial class LevelUpFX : Component
     /// <summary>When the cells of the rewards disappear after the player has collected them. At this moment, their icons begin to fly to the top bar.</summary>
     const float RewardsLeaveDelaySeconds = 0.3f;
 
-    /// <summary>When the other cells begin to disappear after those of the rewards, and how long this takes.</summary>
-    const float CellsLeaveDelaySeconds = 0.9f, CellsLeaveSeconds = 0.5f;
-
     /// <summary>How long the disc with the new level flies to the top bar. It must be there before the icons of the rewards cross its place.</summary>
     const float DiscFlightSeconds = 0.45f;
 
@@ -327,27 +324,19 @@ public partial class LevelUpFX : Component
     {
         buttonFade.Hide();
         StartRoutine(MoveLevelToTopBar());
-        StartRoutine(HideCellsSlowly());
+        StartRoutine(HideRewardCells());
         yield return HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
         StopFeedbacks();
         ShowNewLevelInTopBar();
         Send(new TriggerClosePopup());
     }
 
-    /// <summary>Lets the cells of the rewards disappear together with their icons, and then the others one after another.</summary>
-    IEnumerator HideCellsSlowly()
+    /// <summary>Lets the cells of the rewards disappear together with their icons. The other cells stay until the page closes.</summary>
+    IEnumerator HideRewardCells()
     {
         yield return new WaitSeconds(RewardsLeaveDelaySeconds);
         foreach (var card in rewardCards.Values)
             card.Get<ScaleTransition>()?.Hide();
-
-        yield return new WaitSeconds(CellsLeaveDelaySeconds);
-        var cells = AllCells.Except(rewardCards.Values).ToArray();
-        foreach (var cell in cells)
-        {
-            cell.Get<ScaleTransition>()?.Hide();
-            yield return new WaitSeconds(CellsLeaveSeconds / cells.Length);
-        }
     }
 
     /// <summary>Lets the disc with the new level fly to the player's level in the top bar, which then changes.</summary>

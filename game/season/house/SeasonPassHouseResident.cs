@@ -3,7 +3,10 @@ namespace Vantor.UI;
 /// <summary>A character who lives in a room of the season's house and reads, dances or waters flowers there.</summary>
 public sealed class SeasonPassHouseResident : Component
 {
-    const float ResidentHeight = 108, DistanceFromFloor = 4, MoveInSeconds = 0.5f;
+    const float ResidentHeight = 108, DistanceFromFloor = 4;
+
+    /// <summary>The resident appears when the icons of the collected reward have left the room.</summary>
+    const float MoveInDelaySeconds = 0.85f, MoveInSeconds = 0.4f;
 
     static readonly Activity[] activities =
     [
@@ -25,6 +28,7 @@ public sealed class SeasonPassHouseResident : Component
     ];
 
     Image bodyImage = null!, heldObjectImage = null!;
+    CanvasGroup group = null!;
     Activity activity;
 
     /// <summary>Shifts the resident's movement, so that the residents don't all move in the same rhythm.</summary>
@@ -39,6 +43,7 @@ public sealed class SeasonPassHouseResident : Component
         residentObject.SetActive(false);
         return residentObject.Add<SeasonPassHouseResident>(resident =>
         {
+            resident.group = residentObject.Add<CanvasGroup>();
             resident.bodyImage = residentObject.AddEmptyPicture(ResidentHeight);
             resident.bodyImage.FillParent();
             resident.heldObjectImage = residentObject.AddEmptyPicture(heldObjectSize);
@@ -48,7 +53,7 @@ public sealed class SeasonPassHouseResident : Component
 
     /// <summary>Shows the resident of a room. Does nothing if the resident is visible already.</summary>
     /// <param name="roomNumber">The number of the room, which decides which character lives there.</param>
-    /// <param name="isAnimated">True if the resident should grow to its full size.</param>
+    /// <param name="isAnimated">True if the resident should fade in.</param>
     public void MoveIn(int roomNumber, bool isAnimated)
     {
         var hasMovedIn = Object.IsActiveSelf;
@@ -60,9 +65,10 @@ public sealed class SeasonPassHouseResident : Component
         // this object may have shown a dancer before, in the middle of a jump
         Rect.AnchoredPosition = new(0, DistanceFromFloor);
         Object.SetActive(true);
-        Object.LocalScale = isAnimated ? Vector3.Zero : Vector3.One;
+        World.Tweens.Kill(group);
+        group.Alpha = isAnimated ? 0 : 1;
         if (isAnimated)
-            Object.TweenScale(Vector3.One, MoveInSeconds, Ease.BackOut, delay: 0.35f);
+            group.TweenAlpha(1, MoveInSeconds, delay: MoveInDelaySeconds);
     }
 
     /// <summary>Chooses a character and an activity by the room's number, so that a room always has the same resident.</summary>

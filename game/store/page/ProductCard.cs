@@ -81,6 +81,9 @@ public sealed partial class ProductCard : Component
         newTag.SetActive(false);
     }
 
+    /// <summary>The middle of the product's picture on the screen.</summary>
+    public Vector2 PictureCentre => pictureObject.Rect!.WorldBounds.Centre;
+
     /// <summary>Plays the animation in which the product's picture jumps.</summary>
     public void PlayBoughtAnimation()
     {

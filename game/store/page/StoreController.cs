@@ -336,6 +336,9 @@ public sealed partial class StoreController : BaseStoreController
     void BuyProductOfCard(ProductCard card)
     {
         boughtProductCard = card;
+
+        // the icons of the goods start at the picture, and not at the button with the price
+        Send(new TriggerNextRewardScreenPosition(card.PictureCentre));
         OnPressBuyProduct(card.ProductData);
     }
 

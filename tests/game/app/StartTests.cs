@@ -276,7 +276,7 @@ public sealed class StartTests : GameTest
         var mysteryBoxView = World.Scenes.FindAll<RewardsView>().Find(static view => view.listenEvents)!;
         RunUntil(() =>
         {
-            mysteryBoxView.CloseFirstPage();
+            mysteryBoxView.CloseRewardsPage();
             return areMysteryBoxesClosed;
         });
         Assert.Equal(coinsOnServer, GameData.Wallet.Coins);

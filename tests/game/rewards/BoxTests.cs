@@ -168,23 +168,24 @@ public sealed class BoxTests : UiTest
     }
 
     [Fact]
-    public void Double_tap_on_the_last_mystery_box_item_presses_no_button_below()
+    public void Double_taps_on_the_pages_of_a_mystery_box_press_no_button_below()
     {
         // fills the screen below the mystery box with a button
         var presses = 0;
         AddBox(Screen, "below", World.Ui.ScreenSizeInPixels).Add<Button>(button => button.Clicked.Add(() => presses++));
 
-        // shows a mystery box, and taps the middle of the screen twice until the box is closed. The second tap must never reach the button
+        // shows a mystery box, and taps "continue" or the middle of the screen twice until the box is closed. The second tap must never reach the button
         const int StepsBetweenTaps = 13;
         var screenCentre = World.Ui.ScreenSizeInPixels / 2;
         ApplyResponse(coins: 400, level: 3, CreateBox("gold_box"));
         while (closeCount == 0)
         {
             StepWorld(60);
-            TapContinueIfShown();
-            Tap(screenCentre);
+            var continueButton = World.Scenes.FindObject("continue");
+            var place = continueButton is { IsActiveInHierarchy: true } ? continueButton.Rect!.WorldBounds.Centre : screenCentre;
+            Tap(place);
             StepWorld(StepsBetweenTaps);
-            Tap(screenCentre);
+            Tap(place);
             StepWorld(60);
         }
 

@@ -509,26 +509,38 @@ public sealed class AccidentalTapTests() : CityGameTest(SamplePlayerProgress.Ful
     }
 
     [Fact]
-    public void Double_tap_on_continue_still_shows_the_contents_of_a_mystery_box()
+    public void Double_tap_on_an_item_of_a_mystery_box_still_shows_the_amounts()
     {
         StartInCity();
 
-        // buys a mystery box, whose page then shows a button that opens the box
-        Press(OpenStoreAndFindBuyButton("box_silver", "boxes"));
+        // opens a mystery box, to find the position of the button "continue", which appears after the item
+        OpenBoxUntilItemAppears();
+        World.TapAt(World.Ui.ScreenSizeInPixels / 2);
         RunUntil(() => FindContinueButton() is not null);
         RunSeconds(1);
         var position = FindContinueButton()!.Rect.WorldBounds.Centre;
-
-        // the first tap opens the box. The button that collects its contents appears at the same position, and must ignore the second tap
-        var collectCount = 0;
-        EventManager.Instance.AddListener<OnNewItemCollectButtonClicked>(_ => collectCount++);
-        TapTwice(position, stepsBetween: 18);
-        RunSeconds(0.5f);
-        Assert.Equal(0, collectCount);
-
-        // a later tap collects the contents
         World.TapAt(position);
-        RunUntil(() => collectCount == 1);
+        RunUntil(() => FindContinueButton() is null);
+        RunSeconds(1);
+
+        // opens another one, and taps its item twice at this position. The button must ignore the second tap
+        OpenBoxUntilItemAppears();
+        TapTwice(position, stepsBetween: 18);
+        RunSeconds(1);
+        Assert.NotNull(FindContinueButton());
+
+        // a later tap closes the page
+        World.TapAt(position);
+        RunUntil(() => FindContinueButton() is null);
+
+        void OpenBoxUntilItemAppears()
+        {
+            Send(new TriggerRewardBox([
+                new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.SC), value = 200 },
+                new() { rewardType = EnumType.ITEM, rewardSubType = "jade_frog", value = 1 }], mysteryBoxId: "gold_box"));
+            RunUntil(static () => World.Current.Scenes.FindAll<NewItemCollected>().Exists(static page => page.uiPage.isPageEnabled));
+            RunSeconds(1);
+        }
 
         Button? FindContinueButton() => World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "continue", CanBeTapped: true });
     }
