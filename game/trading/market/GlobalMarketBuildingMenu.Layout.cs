@@ -93,13 +93,14 @@ partial class GlobalMarketBuildingMenu
         return shadePage;
     }
 
-    /// <summary>Lets a page wait until the previous one has disappeared. Otherwise, the texts of both would be readable at the same time.</summary>
+    /// <summary>Lets a page wait until the previous one has nearly disappeared. Without the delay, the texts of both would be readable at the same time; with a
+    /// longer one, the empty room would flash up between them.</summary>
     static void FadeOneAfterTheOther(UIBasePage subPage)
     {
-        const float secondsPerFade = 0.15f;
+        const float secondsPerFade = 0.12f;
         var fade = subPage.Object.Get<CanvasGroupTransition>()!;
         fade.movementTime = secondsPerFade;
-        fade.enterDelay = secondsPerFade;
+        fade.enterDelay = secondsPerFade / 2;
     }
 
     /// <summary>Adds the list of other players' deals of one type, and the list from which the player chooses the item for a new deal of this type.</summary>

@@ -194,15 +194,17 @@ public sealed class DumpsterBin : Component
         if (rewardModel is not { } wonModel)
             return;
 
-        const float flightSeconds = 0.6f;
+        // at the end, the reward is still so far away that it doesn't fill the picture
+        const float flightSeconds = 0.6f, endDistance = 5;
         rewardModel = null;
         lastRewardNumber++;
         World.Tweens.Kill(wonModel);
 
         var camera = World.Cameras.CurrentView;
-        var pointBelowPicture = camera.Position + camera.Direction * 2.2f - new Vector3(0, 1.3f, 0);
+        var halfPictureHeight = endDistance * MathF.Tan(camera.VerticalFieldOfViewDegrees / 2 * MathF.PI / 180);
+        var pointBelowPicture = camera.Position + camera.Direction * endDistance - camera.Up * (halfPictureHeight + RewardSize);
         wonModel.SetParent(null);
-        wonModel.TweenPosition(pointBelowPicture, flightSeconds, Ease.BackIn).OnEnd = wonModel.Destroy;
+        wonModel.TweenPosition(pointBelowPicture, flightSeconds, Ease.QuadInOut).OnEnd = wonModel.Destroy;
     }
 
     /// <summary>Removes the reward that floats above the bin.</summary>

@@ -57,12 +57,11 @@ public sealed class FleaMarketScales : Component
     /// <param name="destination">A point at which the table hides them, in world coordinates.</param>
     public void AnimateGoodsToSeller(Vector3 destination)
     {
-        const float firstSeconds = 0.45f, secondsBetweenThings = 0.1f;
+        const float firstSeconds = 0.35f, secondsBetweenThings = 0.1f;
         for (var index = 0; index < playerGoods.Count; index++)
         {
-            var goods = playerGoods[index];
-            goods.SetParent(null);
-            goods.TweenPosition(destination, firstSeconds + index * secondsBetweenThings, Ease.BackIn).OnEnd = goods.Destroy;
+            var flightSeconds = firstSeconds + index * secondsBetweenThings;
+            LiftAndFly(playerGoods[index], destination, flightSeconds);
         }
 
         playerGoods.Clear();
@@ -87,8 +86,18 @@ public sealed class FleaMarketScales : Component
         // the goods fly to a point just below the picture
         var camera = World.Cameras.CurrentView;
         var destination = camera.Position + camera.Direction * 1.7f - new Vector3(0, 0.85f, 0);
+        LiftAndFly(goods, destination, flightSeconds: 0.5f);
+    }
+
+    /// <summary>Lifts a thing off its pan to a point in front of the pan, and then lets it fly to the destination. On the direct way, it would fall through the
+    /// pan.</summary>
+    void LiftAndFly(SceneObject goods, Vector3 destination, float flightSeconds)
+    {
+        const float liftSeconds = 0.25f, liftHeight = 0.28f, metresTowardsCamera = 0.35f;
+        var pointInFrontOfPan = goods.Position + new Vector3(0, liftHeight, 0) - World.Cameras.CurrentView.Direction * metresTowardsCamera;
         goods.SetParent(null);
-        goods.TweenPosition(destination, 0.75f, Ease.BackIn).OnEnd = goods.Destroy;
+        goods.TweenPosition(pointInFrontOfPan, liftSeconds, Ease.QuadOut).OnEnd = () =>
+            goods.TweenPosition(destination, flightSeconds, Ease.QuadIn).OnEnd = goods.Destroy;
     }
 
     /// <summary>Puts the things that the player offers onto the player's pan, instead of those that were there before.</summary>
