@@ -272,10 +272,9 @@ public partial class CityBuildingParkingSpotMenuView : Component
         if (!fitsOnSpot)
             return false;
 
-        // the net worth appears close to the vehicle, at the left, where it covers neither the vehicle nor its name
-        const float metresToLeft = 3.2f, metresAboveGround = 1;
-        var besideVehicle = spot.Object.Position - World.Cameras.CurrentView.Right * metresToLeft + new Vector3(0, metresAboveGround, 0);
-        Send(new TriggerRewardStartPosition(besideVehicle));
+        // the net worth comes out of the top of the vehicle
+        const float metresAboveGround = 2;
+        Send(new TriggerRewardStartPosition(spot.Object.Position + new Vector3(0, metresAboveGround, 0)));
         SendRequestAndUpdate(spot, async () =>
         {
             var response = await GameData.Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id);
@@ -287,9 +286,13 @@ public partial class CityBuildingParkingSpotMenuView : Component
     /// <summary>Moves the vehicle from the parking spot back to the player's inventory.</summary>
     Task RemoveVehicle(ParkingSpotView spot) => SendRequestAndUpdate(spot, async () =>
     {
-        // the labels disappear with the vehicle, before the hint for an empty spot appears in their place
+        // the labels and the button disappear with the vehicle, before the hint for an empty spot appears in their place
         nameItemTransition.Hide();
         nwTransition.Hide();
+        slotDropItem.removeItemButton!.Hide();
+
+        // the vehicle flies to the inventory
+        ShowInventory(true);
         var response = await GameData.Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id);
         return response.Result?.parkingSpotsSaveData;
     });

@@ -83,7 +83,12 @@ public sealed class RandomItemPictures : Component
             var margin = size * scale * 0.6f;
             var x = position.X * Rect.Width;
             var visibleX = Math.Clamp(x, margin, MathF.Max(margin, Rect.Width - margin));
-            images[index].Rect.AnchoredPosition = new(visibleX - x, 0);
+
+            // in a tall window, the upper pictures are higher, because they would touch the larger logo
+            const float extraHeightShare = 0.07f;
+            var isBesideLogo = position.Y > 0.5f && Rect.Height > Rect.Width;
+            var extraHeight = isBesideLogo ? Rect.Height * extraHeightShare : 0;
+            images[index].Rect.AnchoredPosition = new(visibleX - x, extraHeight);
         }
     }
 

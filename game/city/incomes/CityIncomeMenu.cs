@@ -128,10 +128,10 @@ public partial class CityIncomeMenu : Component
         collectButtons.SetActive(true);
     }
 
-    /// <summary>Lets the buttons disappear when the collected coins have flown away from there, and then shows when the next income is due.</summary>
+    /// <summary>Lets the buttons disappear, and shows when the next income is due as soon as the collected coins have flown away from there.</summary>
     void FadeOutCollectButtons()
     {
-        const float secondsUntilNextIncome = 0.8f, fadeShare = 0.25f;
+        const float secondsUntilNextIncome = 0.8f, fadeShare = 0.3f;
         var isAlreadyFading = !collectButtonGroup.IsInteractable;
         if (isAlreadyFading)
             return;
@@ -143,7 +143,7 @@ public partial class CityIncomeMenu : Component
             FadeInNextIncome();
         };
 
-        void FadeOut(float progress) => collectButtonGroup.Alpha = MathF.Min(1, (1 - progress) / fadeShare);
+        void FadeOut(float progress) => collectButtonGroup.Alpha = MathF.Max(0, 1 - progress / fadeShare);
     }
 
     void FadeInNextIncome()

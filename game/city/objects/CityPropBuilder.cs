@@ -50,9 +50,9 @@ public static class CityPropBuilder
     {
         RoadTrashBuilder.BuildTrashSpots(parent);
 
-        // the bus stops at the south side of the plaza, and the gift appears in its northern half, where no umbrella hides it
+        // the bus stops at the south side of the plaza, and the gift appears between the clock tower and the fountain, where nothing hides it
         var busStop = plazaPosition + new Vector3(0.6f, 0.03f, 15.9f);
-        var giftPosition = plazaPosition + new Vector3(1.8f, 0.24f, -4.4f);
+        var giftPosition = plazaPosition + new Vector3(3.4f, 0.24f, -2.6f);
         BuildBus(new SceneObject("bus to the neighbours", parent) { LocalPosition = busStop, LocalEulerAngles = new(0, -90, 0) });
         BuildGift(new SceneObject("gift", parent) { LocalPosition = giftPosition });
 

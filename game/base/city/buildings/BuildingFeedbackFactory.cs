@@ -26,17 +26,25 @@ public static class BuildingFeedbackFactory
     public static readonly ParticleStyle CoveringDust = ConstructionDust with
     {
         ModelName = ParticleStyle.Dust.ModelName,
-        ParticlesAtStart = 60,
-        ParticlesPerSecond = 70,
-        MaxParticleCount = 100,
+        ParticlesAtStart = 110,
+        ParticlesPerSecond = 200,
+        MaxParticleCount = 200,
         LifetimeSeconds = 0.75f,
         StartArea = new(9, 7.5f, 9),
         OutwardSpeed = 0.4f,
-        SizeOverTime = new(3.6f, 4.4f, 4.6f),
+        SizeOverTime = new(3.1f, 3.4f, 3.4f),
     };
 
     /// <summary>A cloud of dust that hides a whole lot, with its trees, while the ground changes.</summary>
-    public static readonly ParticleStyle LotDust = CoveringDust with { StartArea = new(10, 3, 10), OutwardSpeed = 0 };
+    public static readonly ParticleStyle LotDust = CoveringDust with
+    {
+        ParticlesAtStart = 60,
+        ParticlesPerSecond = 70,
+        MaxParticleCount = 100,
+        StartArea = new(10, 3, 10),
+        OutwardSpeed = 0,
+        SizeOverTime = new(3.6f, 4.4f, 4.6f),
+    };
 
     /// <summary>Dust that spreads from the foot of the walls.</summary>
     static readonly ParticleStyle wallDust = ParticleStyle.Dust with

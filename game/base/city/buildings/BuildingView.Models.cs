@@ -260,7 +260,12 @@ public partial class BuildingView
     }
 
     /// <summary>Returns the size of the cloud that hides the building. It also hides a scaffold, and a house that replaces a low building site.</summary>
-    Vector3 GetSizeInDust() => Vector3.Max(GetModelSize() + new Vector3(0, 1.5f, 0), new(9, 7.5f, 9));
+    Vector3 GetSizeInDust()
+    {
+        var scaffoldSize = modelComponent.NullIfDestroyed()?.upgradeAnimator?.scaffoldSize ?? Vector3.Zero;
+        var houseSize = Vector3.Max(GetModelSize() + new Vector3(0, 1.5f, 0), new(9, 7.5f, 9));
+        return Vector3.Max(houseSize, scaffoldSize);
+    }
 
     // --- looks
 

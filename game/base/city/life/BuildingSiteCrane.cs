@@ -1,22 +1,22 @@
 namespace Vantor;
 
 /// <summary>
-/// The crane on a building site. It carries a bucket of mortar from the tub beside it to the walls, and back again. When the house has a roof, the crane only
-/// lifts the bucket to the edge of the roof.
+/// The crane on a building site. It carries a bucket of mortar from the tub beside it to the walls, and back again. When the house has a roof, the crane
+/// carries the bucket around the house to the scaffold behind it.
 /// </summary>
 public sealed class BuildingSiteCrane : Component
 {
     /// <summary>The state of the building site in which the roof is in the crane's way.</summary>
     const string RoofState = "roof";
 
-    /// <summary>How far the crane turns from the tub of mortar to the house, in radians.</summary>
-    const float AngleToHouse = -MathF.PI / 2;
+    /// <summary>How far the crane turns from the tub of mortar to the middle of the house, and to the scaffold, in radians.</summary>
+    const float AngleToHouse = -MathF.PI / 2, AngleToScaffold = MathF.PI;
 
-    /// <summary>How far the crane lowers its hook to the tub, and to the floor of the house, in metres.</summary>
-    const float MetresToTub = 2.2f, MetresToFloor = 3;
+    /// <summary>How far the crane lowers its hook to the tub, to the floor of the house, and to the scaffold, in metres.</summary>
+    const float MetresToTub = 2.2f, MetresToFloor = 3, MetresToScaffold = 1.1f;
 
     /// <summary>When each step of the crane's work begins, in seconds.</summary>
-    const float LiftingStart = 1.4f, TurningStart = 2.6f, LoweringStart = 4.6f, EmptyLiftingStart = 6.4f, ReturnStart = 7.6f, CycleSeconds = 9.6f;
+    const float LiftingStart = 1.4f, TurningStart = 2.6f, LoweringStart = 5.2f, EmptyLiftingStart = 6.8f, ReturnStart = 7.8f, CycleSeconds = 10.4f;
 
     ModelView site = null!;
     SceneObject crane = null!, hook = null!;
@@ -40,17 +40,17 @@ public sealed class BuildingSiteCrane : Component
         });
     }
 
+    bool IsRoofInWay => site.ModelStateName == RoofState;
+
     protected override void OnStep()
     {
         seconds += World.Time.DeltaSeconds;
-
-        // under a roof, the crane repeats only the steps at the tub
-        var isRoofInWay = site.ModelStateName == RoofState;
-        if (seconds >= CycleSeconds || isRoofInWay && seconds >= TurningStart)
+        if (seconds >= CycleSeconds)
             seconds = 0;
 
+        var fullAngle = IsRoofInWay ? AngleToScaffold : AngleToHouse;
         var turnProgress = GetProgress(TurningStart, LoweringStart) - GetProgress(ReturnStart, CycleSeconds);
-        crane.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, AngleToHouse * turnProgress);
+        crane.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, fullAngle * turnProgress);
         hook.LocalPosition = highestHookPosition - new Vector3(0, GetHookDepth(), 0);
     }
 
@@ -59,7 +59,7 @@ public sealed class BuildingSiteCrane : Component
     {
         var depthAtTub = GetProgress(0, LiftingStart) - GetProgress(LiftingStart, TurningStart);
         var depthAtHouse = GetProgress(LoweringStart, EmptyLiftingStart) - GetProgress(EmptyLiftingStart, ReturnStart);
-        return depthAtTub * MetresToTub + depthAtHouse * MetresToFloor;
+        return depthAtTub * MetresToTub + depthAtHouse * (IsRoofInWay ? MetresToScaffold : MetresToFloor);
     }
 
     /// <summary>Returns how much of the time between two moments has passed, from 0 to 1. The value changes slowly at first and at last.</summary>

@@ -368,7 +368,7 @@ public static partial class CityModelBuilder
     /// <summary>Adds pigeons, each of which looks in another direction.</summary>
     static void AddPigeons(SceneObject square)
     {
-        ReadOnlySpan<(float X, float Z)> places = [(-3.6f, 5), (-5, 6.2f), (-3.2f, 6.9f), (-5.5f, 4.4f), (2.2f, -2.2f), (3.6f, -1.2f)];
+        ReadOnlySpan<(float X, float Z)> places = [(-3.6f, 5), (-5, 6.2f), (-3.2f, 6.9f), (-5.5f, 4.4f), (5.6f, -4.8f), (6.8f, -3.8f)];
         foreach (var (x, z) in places)
         {
             var pigeon = AddModel(square, "pigeon", new(x, 0.22f, z), angle: x * 70, scale: 1.3f, movesConstantly: true);
