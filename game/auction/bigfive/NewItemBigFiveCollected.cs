@@ -282,14 +282,17 @@ public partial class NewItemBigFiveCollected : Component
         IsClosed = true;
     }
 
-    /// <summary>Lets the item come to the player, who takes it below the lower edge of the screen.</summary>
+    /// <summary>Lets the item fly to the player. It stays close to the camera until a loading screen covers it.</summary>
     void TakeItemAway()
     {
-        const float distanceFromCamera = 0.7f;
+        // the height of the area that the camera sees where the item stops, in metres. A large item takes up most of it
+        const float visibleHeight = 0.43f;
         var camera = World.Cameras.CurrentView;
-        var visibleHeight = 2 * distanceFromCamera * MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360);
-        var lowerEdge = camera.Position + camera.Direction * distanceFromCamera - camera.Up * (visibleHeight / 2);
-        var endPosition = lowerEdge - camera.Up * (MaxItemHeight + FinalRise);
-        itemPivot.TweenPosition(endPosition, DepartureSeconds, Ease.BackIn);
+        var distanceFromCamera = visibleHeight / (2 * MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360));
+
+        // the lower edge of the item is above the pivot
+        var middleOfItem = FinalRise + itemSizes.Y * scale / 2;
+        var endPosition = camera.Position + camera.Direction * distanceFromCamera - camera.Up * middleOfItem;
+        itemPivot.TweenPosition(endPosition, DepartureSeconds, Ease.QuadInOut);
     }
 }

@@ -86,7 +86,7 @@ partial class AuctionCollectResults
         moneyTransition = coins.AddFadeTransition();
         for (var index = 0; index < FallingCoinCount; index++)
         {
-            var coin = CreateFallingCoin(coins, index);
+            var coin = CreateFallingCoin(coins, index, isCounting: () => displayedValue != currentValue);
             coin.SetActive(false);
             moneyParticles.Add(coin);
         }
@@ -146,23 +146,30 @@ partial class AuctionCollectResults
         return ring.AddFeedbackEffects(pop, new AudioFeedback(AudioList.AUCTION_CLOSE_ACCOUNTING));
     }
 
-    /// <summary>Creates a coin that falls down the screen again and again. The coins fall side by side, and not equally fast.</summary>
-    static SceneObject CreateFallingCoin(SceneObject parent, int index)
+    /// <summary>
+    /// Creates a coin that falls down the screen again and again while the value is being counted. The coins fall side by side, and not equally fast.
+    /// </summary>
+    static SceneObject CreateFallingCoin(SceneObject parent, int index, Func<bool> isCounting)
     {
         var startPoint = new Vector2((index + 0.5f) / FallingCoinCount, 1);
         var coin = parent.AddIcon("sc").Object.PinAt(startPoint, size: new(44));
         coin.Add<CachedUiLayer>();
 
         var fallSeconds = 0.9f + 0.13f * (index % 4);
-        coin.Add<Animator>().AddState(new("fall", fallSeconds) { Loops = true, ShowAtProgress = ShowFall });
+        coin.Add<Animator>()
+            .AddState(new("fall", fallSeconds) { ShowAtProgress = ShowFall, NextStateName = "wait" })
+            .AddState(new("wait") { OnEntered = () => ShowFall(progress: 0) })
+            .AddTransition("wait", "fall", _ => isCounting());
         return coin;
 
         void ShowFall(float progress)
         {
-            // the coin sways from side to side, and falls faster and faster. It starts above the upper edge
-            const float swayWidth = 14, startHeight = 60, fallHeight = 560;
+            // the coin sways from side to side, and falls faster and faster, from above the upper edge of the screen to below the lower one
+            const float swayWidth = 14, startHeight = 60;
+            var ui = World.Current.Ui;
+            var fallHeight = ui.ScreenSizeInPixels.Y / ui.PixelsPerUnit + startHeight;
             var sideways = swayWidth * MathF.Sin(progress * 6 + index);
-            var height = startHeight - fallHeight * progress * progress;
+            var height = startHeight - fallHeight * (progress + progress * progress) / 2;
             coin.Rect!.AnchoredPosition = new(sideways, height);
 
             // neighbouring coins turn in opposite directions

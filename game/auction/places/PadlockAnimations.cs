@@ -107,7 +107,7 @@ public static class PadlockAnimations
             toolView.Object.SetActive(false);
             padlock.HighlightStrength = 0;
             padlock.Object.SetActive(true);
-            padlock.FindPart("shackle")!.LocalRotation = Quaternion.Identity;
+            TurnShackle(padlock, degrees: 0, isCut: false);
             PlacePadlock(padlock, Vector3.Zero, tiltDegrees: 0);
         }
 
@@ -132,7 +132,7 @@ public static class PadlockAnimations
 
         void ShowFallAndPutToolAway(float progress)
         {
-            ShowFall(padlock, lockHeightAboveFloor, progress);
+            ShowFall(padlock, lockHeightAboveFloor, isCut: tool != key, progress);
             ShowWork(progress: 1);
             toolView.Object.LocalPosition += wayOffScreen * Ease.QuadIn.GetProgress(progress);
         }
@@ -153,13 +153,21 @@ public static class PadlockAnimations
     });
 
     /// <summary>Lets the lock fall faster and faster. Meanwhile its shackle turns aside, and it moves forwards and tilts a little.</summary>
-    static void ShowFall(ModelView padlock, float lockHeightAboveFloor, float progress)
+    static void ShowFall(ModelView padlock, float lockHeightAboveFloor, bool isCut, float progress)
     {
         const float openShackleDegrees = -150, shackleSpeed = 2.5f;
-        padlock.FindPart("shackle")!.LocalEulerAngles = new(0, openShackleDegrees * MathF.Min(1, progress * shackleSpeed), 0);
+        TurnShackle(padlock, openShackleDegrees * MathF.Min(1, progress * shackleSpeed), isCut);
 
         var height = float.Lerp(0, GetHeightOnFloor(LandingTiltDegrees) - lockHeightAboveFloor, progress * progress);
         PlacePadlock(padlock, new(0, height, float.Lerp(0.12f, LandingZ, progress)), LandingTiltDegrees * progress);
+    }
+
+    /// <param name="isCut">True if a tool has cut the shackle. Its end then stays in the lock.</param>
+    static void TurnShackle(ModelView padlock, float degrees, bool isCut)
+    {
+        padlock.FindPart("shackle")!.LocalEulerAngles = new(0, degrees, 0);
+        if (!isCut)
+            padlock.FindPart("shackle_end")!.LocalEulerAngles = new(0, degrees, 0);
     }
 
     /// <summary>

@@ -17,8 +17,8 @@ public enum BoxPhraseType
 /// </summary>
 public partial class NewItemCollected : Component
 {
-    const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 1, WonderSeconds = 1,
-        BoxLeaveSeconds = 0.5f, FadeOutSeconds = 0.2f, PageFadeSeconds = 0.3f, ItemHeight = 50, BoxOpeningHeight = 10, AboveBoxHeight = 150, RiseSeconds = 0.5f;
+    const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 1, WonderSeconds = 1, RiseSeconds = 0.5f,
+        BoxLeaveSeconds = 0.5f, FadeOutSeconds = 0.2f, PageFadeSeconds = 0.3f, ItemHeight = 50, BoxOpeningHeight = -50, AboveBoxHeight = 120;
     const float RivalLightAlpha = 0.25f;
     const int PhraseVariants = 3;
 
@@ -386,7 +386,7 @@ public partial class NewItemCollected : Component
         // the item rises out of it
         uiItemCard.Fill(firstItem).Forget();
         ItemStage.SetActive(true);
-        MoveItem(BoxOpeningHeight, AboveBoxHeight, startScale: 0.05f, endScale: 0.72f, Ease.QuadOut);
+        MoveItem(BoxOpeningHeight, AboveBoxHeight, startScale: 0.05f, endScale: 0.9f, Ease.QuadOut);
         SetBoxPhrase(remark);
         yield return new WaitSeconds(WonderSeconds);
 

@@ -33,9 +33,6 @@ public sealed class AuctionSuspenseEffects : Component
     /// <summary>Changes the posture of an auctioneer whose picture contains the hammer; null if the hammer is an object of its own.</summary>
     Action<ExpressionType>? showPosture;
 
-    /// <summary>The face of an auctioneer whose hammer is an object of its own; null if the picture contains the hammer.</summary>
-    UICharacter? face;
-
     /// <summary>True while the auction is paused. The heartbeat is silent then.</summary>
     bool isPaused;
     bool isCameraClose;
@@ -44,14 +41,12 @@ public sealed class AuctionSuspenseEffects : Component
     float usualCameraShift;
 
     /// <summary>Adds the effects that create suspense before a storage unit is sold, and puts a hammer into the auctioneer's hand.</summary>
-    /// <param name="face">The auctioneer's portrait. It is glad after a sale.</param>
-    public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer, UICharacter face)
+    public static AuctionSuspenseEffects BuildWithHammer(SceneObject auctioneer)
     {
         var hammer = AddHammer(auctioneer);
         return auctioneer.Parent!.Add<AuctionSuspenseEffects>(effects =>
         {
             effects.hammer = hammer;
-            effects.face = face;
 
             // a larger swing would lead behind the panel beside the auctioneer
             effects.angleFactor = 0.6f;
@@ -104,7 +99,6 @@ public sealed class AuctionSuspenseEffects : Component
                 ResetEffects();
         })
         .Add<OnAuctionClosed>(e => StrikeHammer(isSold: e.winner >= 0))
-        .Add<OnAuctionOpened>(_ => ShowFace(ExpressionType.NEUTRAL))
         .Add<TriggerAuctionPause>(e => isPaused = e.pauseSettings.pauseEverything);
 
     protected override void OnDestroyed()
@@ -142,7 +136,6 @@ public sealed class AuctionSuspenseEffects : Component
             MoveCamera(usualCameraShift);
         isCameraClose = false;
         showPosture?.Invoke(ExpressionType.NEUTRAL);
-        ShowFace(ExpressionType.NEUTRAL);
         StopRoutine(nameof(PlayHeartbeats));
         RotateHammer(degrees: 0, seconds: 0.2f, Ease.QuadOut);
         Send(new TriggerSetAudioParameters(AudioType.BGM));
@@ -160,14 +153,10 @@ public sealed class AuctionSuspenseEffects : Component
         }));
     }
 
-    void ShowFace(ExpressionType expression) => face?.FillCharacter(CharacterType.JARROD, expression).Forget();
-
-    /// <param name="isSold">True if the auctioneer has a reason to be glad afterwards.</param>
+    /// <param name="isSold">True if an auctioneer whose picture contains the hammer has a reason to be glad afterwards.</param>
     void StrikeHammer(bool isSold)
     {
         ResetEffects();
-        if (isSold)
-            ShowFace(ExpressionType.HAPPY);
         showPosture?.Invoke(ExpressionType.HAPPY);
         RotateHammer(RaisedAngle, RaiseSeconds, Ease.QuadOut).OnEnd = () =>
         {

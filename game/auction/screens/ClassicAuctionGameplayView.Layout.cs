@@ -82,9 +82,10 @@ partial class ClassicAuctionGameplayView
         AddArm();
         var disc = auctioneer.AddChild("disc").PinAt(Anchor.Centre, size: new(118));
         disc.AddBackground(Theme.Disc with { BorderWidth = 4, BorderColour = Colour.White });
-        var face = auctioneer.AddCharacter(CharacterType.JARROD, size: 142);
-        face.PinAt(Anchor.Centre, size: new(142), offset: new(0, 8));
-        AuctionSuspenseEffects.BuildWithHammer(auctioneer, face);
+
+        // the face stays neutral, because the pictures with other expressions show another hammer
+        auctioneer.AddCharacter(CharacterType.JARROD, size: 142).PinAt(Anchor.Centre, size: new(142), offset: new(0, 8));
+        AuctionSuspenseEffects.BuildWithHammer(auctioneer);
     }
 
     /// <summary>Adds the sleeve between the hand that holds the hammer and the portrait, which covers the sleeve's other end.</summary>

@@ -5,9 +5,6 @@ public class InspectItemCard : Component
 {
     const float LandedScale = 0.2f;
 
-    /// <summary>The height at the upper edge of the screen where no cards appear, because the auctioneer speaks there. In layout units.</summary>
-    const float AuctioneerHeight = 100;
-
     /// <summary>The traits of an item that have an icon. The card shows the icon of the first one that the item has.</summary>
     static readonly InspectRuleType[] iconRules = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
 
@@ -23,6 +20,9 @@ public class InspectItemCard : Component
 
     /// <summary>How far the card rises, in layout units.</summary>
     public float animationDistance = 24;
+
+    /// <summary>The height at the upper edge of the parent where no cards appear, because the auctioneer speaks there. In layout units.</summary>
+    public float auctioneerHeight = 100;
     public Dictionary<InspectRuleType, Picture?> ruleIcon = [];
     public Dictionary<Rarity, BoxStyle> rarityBgs = [];
 
@@ -76,7 +76,7 @@ public class InspectItemCard : Component
         var size = Rect.WorldBounds.Size;
         var parent = Object.Parent!;
         var allowedArea = parent.Rect!.WorldBounds.Grow(-size / 2);
-        allowedArea = new(allowedArea.Min, allowedArea.Max - new Vector2(0, AuctioneerHeight * parent.WorldScale.Y));
+        allowedArea = new(allowedArea.Min, allowedArea.Max - new Vector2(0, auctioneerHeight * parent.WorldScale.Y));
 
         var itemBounds = item.GetCollider()?.WorldBounds ?? new Box3(item.Object.Position, item.Object.Position);
         var topOfItem = World.Cameras.WorldToScreen(itemBounds.Centre with { Y = itemBounds.Max.Y });
@@ -274,6 +274,9 @@ public class CollectItemCard : InspectItemCard
     {
         var card = Build<CollectItemCard>(parent);
         card.animationDuration = 1.5f;
+
+        // the auctioneer has left
+        card.auctioneerHeight = 0;
         card.Rect!.SizeDelta = new(264, 92);
         card.cardText.Style = card.cardText.Style with { FontSize = 37, LineHeightFactor = 1 };
 
