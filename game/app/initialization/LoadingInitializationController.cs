@@ -9,8 +9,11 @@ public class LoadingInitializationController : Component
     /// <summary>Minimum number of seconds for which a text stays below the progress bar, so that the player can read it.</summary>
     const float MinTextSeconds = 1.1f;
 
-    /// <summary>Seconds in which the bar fills up at the end. The city needs at least this time to load.</summary>
-    const float SecondsToFillBar = 1.5f;
+    /// <summary>Seconds in which the bar moves to the progress of the next group.</summary>
+    const float SecondsToNextGroup = 1.1f;
+
+    /// <summary>Seconds in which the bar fills up at the end. The city needs a little more time to load, so that the player sees the full bar.</summary>
+    const float SecondsToFillBar = 1.1f;
 
     public FillBar loadingBar = null!;
     public SceneObject supportButton = null!;
@@ -83,8 +86,7 @@ public class LoadingInitializationController : Component
         }
 
         nextTextKey = textKey;
-        loadingBar.SetTargetFillValue(progress);
-        ShowPercent(progress);
+        MoveBar(progress, SecondsToNextGroup);
     }
 
     /// <summary>Fills the progress bar while the city loads after a restart, and then hides the bar.</summary>
@@ -137,15 +139,21 @@ public class LoadingInitializationController : Component
         }
 
         var progress = (float)completeGroupCount / initializationGroups.Length;
-        loadingBar.SetTargetFillValue(progress);
-        ShowPercent(progress);
+        MoveBar(progress, SecondsToNextGroup);
     }
 
-    void FillBarWhileCityLoads() => loadingBar.TweenValue(() => loadingBar.currentValue, to: 1, value =>
+    void FillBarWhileCityLoads() => MoveBar(progress: 1, SecondsToFillBar);
+
+    /// <summary>Moves the bar evenly from its current position to the given progress. The number on it changes together with the bar.</summary>
+    void MoveBar(float progress, float seconds)
     {
-        loadingBar.SetTargetFillValue(value, force: true);
-        ShowPercent(value);
-    }, SecondsToFillBar, Ease.Linear);
+        World.Tweens.Kill(loadingBar);
+        loadingBar.TweenValue(() => loadingBar.currentValue, to: progress, value =>
+        {
+            loadingBar.SetTargetFillValue(value, force: true);
+            ShowPercent(value);
+        }, seconds, Ease.Linear);
+    }
 
     void ShowPercent(float progress) => loadingBar.SetText(HelperConvertAndFormat.FormatPercent((int)MathF.Round(progress * 100)));
 

@@ -41,7 +41,7 @@ public class SoftResetController : Component
         try
         {
             await CloseCity();
-            LoadingProgress?.ShowRestartProgress("start_settings", progress: 0);
+            LoadingProgress?.ShowRestartProgress("start_settings", progress: 0.3f);
             await Wait.Milliseconds(MillisecondsBeforeDataReset);
             StopIfNewerResetHasStarted();
 
@@ -117,10 +117,10 @@ public class SoftResetController : Component
 
     /// <summary>Returns whether everything was loaded. Stops at the first system that fails.</summary>
     async Task<bool> ReloadSettingsAndPlayer() =>
-        await ReInitializeSystem<InitializeScriptableDatabasesSystem>("start_settings", progress: 0)
-        && await ReInitializeSystem<SaveGameController>("start_player", progress: 0.2f)
-        && await ReInitializeSystem<InitializePlayerDataStructureSystem>("start_things", progress: 0.4f)
-        && await ReInitializeSystem<PreloadScriptablesController>("start_city", progress: 0.6f);
+        await ReInitializeSystem<InitializeScriptableDatabasesSystem>("start_settings", progress: 0.4f)
+        && await ReInitializeSystem<SaveGameController>("start_player", progress: 0.5f)
+        && await ReInitializeSystem<InitializePlayerDataStructureSystem>("start_things", progress: 0.6f)
+        && await ReInitializeSystem<PreloadScriptablesController>("start_city", progress: 0.7f);
 
     /// <summary>Replaces the scene of this reset by the city, and then opens another scene if a feature requires that.</summary>
     async Task OpenCityAgain()

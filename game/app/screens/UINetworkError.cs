@@ -104,14 +104,14 @@ public class UINetworkError : Component
         CloseAllErrors();
         // restarts a game server that doesn't respond, because otherwise the game couldn't start again
         World.Scenes.Find<LocalServer>()?.RestartIfNotResponding().Forget();
-        World.Routines.Start(RestartWhenMessageIsClosed());
+        World.Routines.Start(RestartWhileMessageCloses());
     }
 
-    /// <summary>Restarts the game when the message has left the screen, because it would otherwise lie on top of the loading screen.</summary>
-    static IEnumerator RestartWhenMessageIsClosed()
+    /// <summary>Restarts the game while the message shrinks. The loading screen comes from the edges, and reaches the middle when the message is gone.</summary>
+    static IEnumerator RestartWhileMessageCloses()
     {
-        const float closingSeconds = 0.3f;
-        yield return new WaitRealSeconds(closingSeconds);
+        const float secondsBeforeRestart = 0.1f;
+        yield return new WaitRealSeconds(secondsBeforeRestart);
         HelperCore.ResetGame();
     }
 

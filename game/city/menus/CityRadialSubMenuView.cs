@@ -207,7 +207,11 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     public void EnterBuilding()
     {
         enterButton.SetActive(false);
-        HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation, cameraTime: 0);
+
+        // the pages of all other buildings wait for the camera themselves before they close the gates
+        const float storageCameraSeconds = 0.4f;
+        var isStorage = GameData.City.SelectedBuilding?.GetBuildingType() == BuildingType.DEPOSIT;
+        HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation, cameraTime: isStorage ? storageCameraSeconds : 0);
     }
 
     public void EnterUpgrade() => OpenUpgrades(callbackClose: null, previousPage: null);

@@ -269,8 +269,10 @@ public partial class MinorUpgradeBuildingView : Component
     /// cover the button that the player has just held.</summary>
     void LetRewardsComeFromBuilding()
     {
+        // the building fills half of the screen, and small rewards would be lost in front of it
+        const float rewardScale = 1.8f;
         if (selectedBuilding.NullIfDestroyed() is { Object.IsActiveInHierarchy: true } building)
-            building.LetNextRewardsAppearHere();
+            building.LetNextRewardsAppearHere(rewardScale);
         else
             Send(new TriggerNextRewardScreenPosition(nextLevelElement.Rect.WorldBounds.Centre));
     }

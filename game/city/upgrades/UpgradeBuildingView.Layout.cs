@@ -10,6 +10,7 @@ public partial class UpgradeBuildingView
     internal static readonly float ContentWidth = PanelFactory.GetContentWidth(PanelWidth);
 
     SceneObject panel = null!, balances = null!;
+    CanvasGroup netWorthGroup = null!;
     Text titleText = null!;
 
     public static UIPage Build(SceneObject canvas)
@@ -37,6 +38,7 @@ public partial class UpgradeBuildingView
             page.showOn = [CityPages.UpgradePopup];
             page.transitions = [transition];
             page.onEnterPage.Add(FillMenu);
+            page.onEnterPage.Add(FadeInNetWorth);
             page.onExitPage.Add(OnExitPage);
         });
 
@@ -76,7 +78,7 @@ public partial class UpgradeBuildingView
     /// Adds the player's coins and gems at the same place as in the city's top bar, so that they seem to stay while that bar disappears. At their
     /// right is the net worth, to which the rewards for an upgrade fly. Inside buildings, they are hidden, because another bar shows them.
     /// </summary>
-    static SceneObject AddBalances(SceneObject window)
+    SceneObject AddBalances(SceneObject window)
     {
         var balances = window.AddChild("balances").FillParent();
         var row = balances.AddRow(static row =>
@@ -96,8 +98,25 @@ public partial class UpgradeBuildingView
         netWorthArea.AddNetworth().Object.FillParent();
 
         // the net worth page can't be opened over this page
-        netWorthArea.Add<CanvasGroup>(static group => group.IsInteractable = false);
+        netWorthGroup = netWorthArea.Add<CanvasGroup>(static group => group.IsInteractable = false);
         return balances;
+    }
+
+    /// <summary>Shows the net worth when the city's top bar, which has it at another place, is gone.</summary>
+    void FadeInNetWorth()
+    {
+        const float topBarSeconds = 0.25f, fadeSeconds = 0.2f;
+        World.Tweens.Kill(netWorthGroup);
+        netWorthGroup.Alpha = 0;
+        netWorthGroup.TweenAlpha(1, fadeSeconds, delay: topBarSeconds);
+    }
+
+    /// <summary>Hides the net worth before the city's top bar returns.</summary>
+    void FadeOutNetWorth()
+    {
+        const float fadeSeconds = 0.1f;
+        World.Tweens.Kill(netWorthGroup);
+        netWorthGroup.TweenAlpha(0, fadeSeconds);
     }
 
     /// <summary>

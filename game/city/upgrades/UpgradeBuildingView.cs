@@ -123,6 +123,7 @@ public partial class UpgradeBuildingView : Component
     {
         sideViewTransition.Hide();
         lightBoxTransition.Hide();
+        FadeOutNetWorth();
         minorUpgradeView.SendBoughtLevels();
         if (IsBesideBuilding && !IsCovered)
             LeaveBuilding();

@@ -141,10 +141,11 @@ public partial class BuildingView
     }
 
     /// <summary>Makes the icons of the next rewards appear in front of this building. From there, they fly to the player's balances.</summary>
-    public void LetNextRewardsAppearHere()
+    /// <param name="scale">How much larger than usual the rewards appear.</param>
+    public void LetNextRewardsAppearHere(float scale = 1)
     {
         var middle = (modelComponent?.height ?? 0) / 2;
-        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, middle, 0)));
+        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, middle, 0), scale: scale));
     }
 
     /// <summary>Shows the finished building after the player has completed its construction, and then its rewards.</summary>

@@ -82,6 +82,6 @@ public partial class BuildingView
         // while the player is buying minor levels
         minorUpgradeFeedbacks = Object.AddFeedbackEffects(
             new BounceFeedback(modelParent, repeats: true),
-            new ParticlesFeedback(Object, BuildingFeedbackFactory.ConstructionDust));
+            BuildingFeedbackFactory.CreateDust(this));
     }
 }
