@@ -12,8 +12,13 @@ public sealed class CoveringCloth : Component
     Vector3 coveringPosition;
 
     /// <summary>Adds a cloth that covers a whole statue square.</summary>
-    public static CoveringCloth AddToStatue(SceneObject statuePosition) =>
-        AddTo(statuePosition, "statue_cloth", position: new(0, 0.25f, 0), scale: new(1.2f, 1.15f, 1.2f), hiddenHeight: 15);
+    public static CoveringCloth AddToStatue(SceneObject statuePosition)
+    {
+        // a tall window shows more of the air above the statue
+        var screen = statuePosition.World.Ui.ScreenSizeInPixels;
+        var hiddenHeight = screen.Y > screen.X ? 23 : 15;
+        return AddTo(statuePosition, "statue_cloth", position: new(0, 0.25f, 0), scale: new(1.2f, 1.15f, 1.2f), hiddenHeight);
+    }
 
     /// <summary>Adds a painters' sheet that covers a part of a building.</summary>
     public static CoveringCloth AddToBuilding(SceneObject building, Box3 coveredPart)

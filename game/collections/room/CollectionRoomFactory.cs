@@ -74,7 +74,7 @@ static class CollectionRoomFactory
             component.index = slot;
             component.pedestalModel = new SceneObject("stand", pedestal).Add<ModelView>(static model => model.ModelName = "pedestal");
             component.scaleTransition = pedestal.Add<ScaleTransition>(static transition => transition.tweenType = Ease.QuadOut);
-            component.moveTransition = pedestal.Add<MoveTransition>(transition =>
+            component.moveTransition = pedestal.Add<PedestalMoveTransition>(transition =>
             {
                 transition.moveRefs = [originalPlace, selectedItemPlace];
 

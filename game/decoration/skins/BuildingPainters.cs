@@ -70,7 +70,7 @@ public sealed class BuildingPainters : Component
         yield return TurnDoors(OpenDoorDegrees);
 
         var placesX = vanX + DistanceToPainters;
-        AddPainter(place: new(placesX + 1, 0, DistanceToRoad - 0.3f), facingDegrees: 190, skinIndex: 0);
+        AddPainter(place: new(placesX + 1, 0, DistanceToRoad - 0.8f), facingDegrees: 190, skinIndex: 0);
         yield return new WaitSeconds(0.4f);
         AddPainter(place: new(placesX, 0, DistanceToRoad + 0.2f), facingDegrees: 170, skinIndex: 1);
     }

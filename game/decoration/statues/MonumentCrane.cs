@@ -47,8 +47,11 @@ public sealed class MonumentCrane : Component
     /// <summary>The height of the hook above the ground.</summary>
     float hookPosition;
 
-    /// <summary>The size of the stage on the hook, from 0 (invisible) to 1.</summary>
+    /// <summary>The size of the stage on the hook and of the ropes that hold it, from 0 (invisible) to 1.</summary>
     float loadScale;
+
+    /// <summary>The distances between the ropes, as a scale of their model.</summary>
+    Vector3 slingSize = Vector3.One;
 
     protected override void OnCreated()
     {
@@ -115,9 +118,10 @@ public sealed class MonumentCrane : Component
         yield return Animate(WaitingAngle, 0, value => angleToMonument = value, TurnSeconds, Ease.QuadInOut);
         yield return Animate(hookPosition, hookPosition - HangingHeight, value => hookPosition = value, LowerSeconds, Ease.QuadInOut);
 
-        // the hook leaves the stage there, and rises again
+        // the hook leaves the stage there, and rises again with the ropes, which come together below it
         stage?.ModelStateName = "";
         stage = null;
+        Animate(1, 0, value => loadScale = value, TurnAwaySeconds, Ease.QuadIn);
         Animate(hookPosition, hookPosition + HangingHeight, value => hookPosition = value, TurnAwaySeconds);
     }
 
@@ -151,23 +155,21 @@ public sealed class MonumentCrane : Component
         // the rope's model is 1 metre long
         rope.LocalScale = new(1, MathF.Max(0, height - hookPosition - HookHeight), 1);
 
-        sling.SetActive(stage is not null);
+        sling.SetActive(loadScale > 0);
+        sling.LocalPosition = hook.LocalPosition - new Vector3(0, SlingHeight, 0);
         if (stage is not null)
             MoveStageToHook(stage);
+        sling.LocalScale = slingSize * new Vector3(loadScale, 1, loadScale);
     }
 
-    /// <summary>Moves a stage and the ropes that hold it below the hook.</summary>
+    /// <summary>Moves a stage below the hook, and gives the ropes that hold it the right distances.</summary>
     void MoveStageToHook(ModelView hangingStage)
     {
         var slingPoint = GetSlingPoint(hangingStage);
-        var slingPosition = hook.LocalPosition - new Vector3(0, SlingHeight, 0);
-        var width = slingPoint.ToPart.M11;
-        var depth = slingPoint.ToPart.M33;
-        sling.LocalPosition = slingPosition;
-        sling.LocalScale = new(width * loadScale, 1, depth * loadScale);
+        slingSize = new(slingPoint.ToPart.M11, 1, slingPoint.ToPart.M33);
 
         // a stage's model contains its position on the monument
         hangingStage.Object.LocalScale = new(loadScale);
-        hangingStage.Object.LocalPosition = slingPosition - slingPoint.Position * loadScale;
+        hangingStage.Object.LocalPosition = sling.LocalPosition - slingPoint.Position * loadScale;
     }
 }

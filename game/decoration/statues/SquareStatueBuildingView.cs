@@ -66,13 +66,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         squareStatueSaveData = hasStatue ? record : null;
     }
 
-    /// <summary>Shows the square beside the panel about it. In a tall window, the panel has no room beside it, so the square is above the panel.</summary>
-    public void FocusBesidePanel()
-    {
-        var screen = World.Ui.ScreenSizeInPixels;
-        var isTallWindow = screen.Y > screen.X;
-        FocusModelCamera(isTallWindow ? new(0.42f, 0.74f) : BuildingMenuPartFactory.BuildingPositionBesidePanel);
-    }
+    /// <summary>Shows the square beside the panel about it.</summary>
+    public void FocusBesidePanel() => FocusModelCamera(BuildingMenuPartFactory.BuildingPositionBesidePanel);
 
     // --- the model
 

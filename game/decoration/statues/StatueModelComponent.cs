@@ -5,7 +5,7 @@ public class StatueModelComponent : Component
 {
     public const int StageCount = 5;
 
-    const float ItemScale = 1.3f, GlowStrength = 0.22f;
+    const float ItemScale = 1.3f, GlowStrength = 0.1f;
 
     /// <summary>The seconds in which the camera comes closer to a new stage.</summary>
     const float ApproachSeconds = 3;
