@@ -50,7 +50,7 @@ public sealed class WorkshopsFeature : IFeature
 
     static readonly WorkshopRoomStyle laundryStyle = new("laundry_bay",
         ["laundry_towels", "laundry_dryers", "laundry_shelf"], CharacterType.BOB, AudioList.WORKSHOP_WASHING,
-        CameraPosition: new(-1.9f, 2.7f, 9), WorkerPosition: new(0, 0, -0.4f), WorkerAngle: -14);
+        CameraPosition: new(-1.9f, 2.7f, 9), WorkerPosition: new(0, 0, -0.4f), WorkerAngle: -14, AisleZ: 0.95f);
 
     static readonly WorkshopRoomStyle repairShopStyle = new("repair_bay",
         ["repair_tools", "repair_stove", "repair_gears"], CharacterType.EDGAR, AudioList.WORKSHOP_HAMMERING,
