@@ -58,7 +58,7 @@ public sealed class WorkshopsFeature : IFeature
 
     static readonly WorkshopRoomStyle collegeStyle = new("college_bay",
         ["college_window", "college_clock", "college_books", "college_globe"], CharacterType.ZEZUDI, AudioList.WORKSHOP_STUDYING,
-        CameraPosition: new(1, 3.9f, 7.7f), WorkerPosition: new(0, 0, -0.5f), WorkerAngle: 10,
+        CameraPosition: new(1, 3.9f, 7.7f), WorkerPosition: new(0, 0, -0.5f), WorkerAngle: -32,
         CameraTargetY: 0.56f);
 
     public void AddTo(World world)
