@@ -30,7 +30,7 @@ public abstract class WorkshopMachine : Component
     const float ItemGrowSeconds = 0.3f;
 
     /// <summary>How much higher a flying item rises than the straight way into the machine, in metres: more if it comes from far to the side.</summary>
-    const float MinFlightArcHeight = 0.35f, MaxFlightArcHeight = 1.4f;
+    const float MinFlightArcHeight = 0.6f, MaxFlightArcHeight = 1.4f;
 
     /// <summary>How much larger an item is at the highest point of its flight, as a fraction of its size.</summary>
     const float FlightEnlargement = 0.45f;
