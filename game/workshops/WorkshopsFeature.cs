@@ -50,7 +50,7 @@ public sealed class WorkshopsFeature : IFeature
 
     static readonly WorkshopRoomStyle laundryStyle = new("laundry_bay",
         ["laundry_towels", "laundry_dryers", "laundry_shelf"], CharacterType.BOB, AudioList.WORKSHOP_WASHING,
-        CameraPosition: new(-1.9f, 2.7f, 9), WorkerPosition: new(0, 0, -0.4f), WorkerAngle: -14);
+        CameraPosition: new(-1.9f, 2.7f, 9), WorkerPosition: new(0, 0, -0.4f), WorkerAngle: -14, AisleZ: 0.95f);
 
     static readonly WorkshopRoomStyle repairShopStyle = new("repair_bay",
         ["repair_tools", "repair_stove", "repair_gears"], CharacterType.EDGAR, AudioList.WORKSHOP_HAMMERING,
@@ -58,7 +58,7 @@ public sealed class WorkshopsFeature : IFeature
 
     static readonly WorkshopRoomStyle collegeStyle = new("college_bay",
         ["college_window", "college_clock", "college_books", "college_globe"], CharacterType.ZEZUDI, AudioList.WORKSHOP_STUDYING,
-        CameraPosition: new(1, 3.9f, 7.7f), WorkerPosition: new(0, 0, -0.5f), WorkerAngle: 10,
+        CameraPosition: new(1, 3.9f, 7.7f), WorkerPosition: new(0, 0, -0.5f), WorkerAngle: -32,
         CameraTargetY: 0.56f);
 
     public void AddTo(World world)

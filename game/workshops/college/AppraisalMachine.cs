@@ -95,11 +95,13 @@ public sealed class AppraisalMachine : WorkshopMachine
 
         var isFinished = State == WorkshopMachineState.Finished;
         ShowNotes(isFinished ? NoteCount : 0);
-        ShowDome(isWorking);
         if (isWorking)
             dustParticles.Play();
         else
+        {
             dustParticles.Stop();
+            RaiseDome();
+        }
     }
 
     /// <summary>Moves the lens back to its hook on the board.</summary>
@@ -121,17 +123,17 @@ public sealed class AppraisalMachine : WorkshopMachine
         }
     }
 
-    /// <summary>Lets the glass dome come down over the item, or rise from it.</summary>
-    void ShowDome(bool isShown)
+    /// <summary>Lets the glass dome rise from the item and disappear.</summary>
+    void RaiseDome()
     {
         World.Tweens.Kill(dome);
-        if (!isShown)
-        {
-            dome.TweenLocalPosition(raisedDomePosition, DomeRiseSeconds, Ease.QuadOut);
-            dome.TweenScale(hiddenDomeScale, DomeRiseSeconds, Ease.QuadIn).OnEnd = () => dome.SetActive(false);
-            return;
-        }
+        dome.TweenLocalPosition(raisedDomePosition, DomeRiseSeconds, Ease.QuadOut);
+        dome.TweenScale(hiddenDomeScale, DomeRiseSeconds, Ease.QuadIn).OnEnd = () => dome.SetActive(false);
+    }
 
+    /// <summary>Lets the glass dome come down over the item.</summary>
+    void LowerDome()
+    {
         // a model loses its transparency when it is hidden
         dome.SetActive(true);
         domeGlass.Transparency = DomeTransparency;
@@ -144,6 +146,10 @@ public sealed class AppraisalMachine : WorkshopMachine
     /// <summary>Called in each frame during the work. Moves the lens, turns the item, and adds the notes that are due.</summary>
     protected override void ShowProgress(float progress)
     {
+        // the dome waits for the item
+        if (!dome.IsActiveSelf && !IsItemArriving)
+            LowerDome();
+
         // starts again at 0 from time to time, because a large float is too inexact for smooth movements
         var seconds = (float)(World.Time.ScaledSeconds % 1000);
         MoveLens(seconds);

@@ -142,8 +142,11 @@ public static class VehicleFactory
         {
             var x = FloorRowMiddle + FloorRowLength * ((index + 0.5f) / parts.Length - 0.5f);
             var mountedX = part.partPivot.LocalPosition.X;
+
+            // the parts of the nose are farther apart than on the vehicle, because they would otherwise end inside each other
             if (mountedX > EndDistance)
-                x = MathF.Max(x, mountedX);
+                x = MathF.Max(x, mountedX + 2 * (mountedX - EndDistance));
+
             var z = FloorRowDistance + index % 2 * DistanceBetweenFloorRows;
             var partMesh = body.Model.GetPartMesh(body.Model.FindPartIndex(part.partVisual.Name), "");
 

@@ -17,16 +17,16 @@ public sealed partial class VehicleHallRoom : Component
     const float DriveSeconds = 3.4f, LaunchSeconds = 4.6f, KnockSeconds = 0.9f, HappySecondsAfterManager = 2;
 
     /// <summary>How long and how far a collected vehicle moves until it has left the picture.</summary>
-    const float LeaveSeconds = 1.75f, LeaveDistance = 9.5f, AircraftLeaveSeconds = 2.8f, AircraftLeaveDistance = 13;
+    const float LeaveSeconds = 1.75f, LeaveDistance = 9.5f, AircraftLeaveSeconds = 3.2f, AircraftLeaveDistance = 16;
 
     /// <summary>The distance after which an aircraft takes off, in metres.</summary>
-    const float RollDistance = 4.2f;
+    const float RollDistance = 6.5f;
 
     /// <summary>How fast an aircraft gains height after its start. Its height is this number × the square of the distance in metres.</summary>
     const float ClimbRate = 0.09f;
 
     /// <summary>How far the camera follows a departing aircraft, as a fraction of the aircraft's way.</summary>
-    const float FollowedFraction = 0.42f;
+    const float FollowedFraction = 0.55f;
 
     /// <summary>The radius of the curve that the back wheels of a finished vehicle drive in front of the hall, in metres.</summary>
     const float CurveRadius = 4.5f;

@@ -12,7 +12,7 @@ public sealed class RepairMachine : WorkshopMachine
     const float ArmTurnSeconds = 0.3f;
 
     /// <summary>States of the item's model during the repair, from pieces far apart to nearly whole.</summary>
-    static readonly string[] repairStates = ["apart300", "apart240", "apart190", "apart140", "apart100", "apart60", "apart30"];
+    static readonly string[] repairStates = ["apart150", "apart130", "apart110", "apart90", "apart70", "apart50", "apart30"];
 
     const string FailedState = "apart170";
 

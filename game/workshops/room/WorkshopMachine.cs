@@ -24,13 +24,16 @@ public abstract class WorkshopMachine : Component
     const float HoodOpenSeconds = 1.1f, ItemShownSeconds = 0.8f;
 
     /// <summary>The time in which an item flies from the storage list into the machine, in seconds.</summary>
-    public const float ItemFlySeconds = 0.6f;
+    public const float ItemFlySeconds = 0.75f;
 
     /// <summary>The time in which an item grows that doesn't fly into the machine, in seconds.</summary>
     const float ItemGrowSeconds = 0.3f;
 
-    /// <summary>How much higher a flying item rises than the straight way into the machine, in metres.</summary>
-    const float FlightArcHeight = 0.35f;
+    /// <summary>How much higher a flying item rises than the straight way into the machine, in metres: more if it comes from far to the side.</summary>
+    const float MinFlightArcHeight = 0.6f, MaxFlightArcHeight = 1.4f;
+
+    /// <summary>How much larger an item is at the highest point of its flight, as a fraction of its size.</summary>
+    const float FlightEnlargement = 0.45f;
 
     /// <summary>How often the closed hood shakes over a finished item, for how long, and how far it moves.</summary>
     const float ShakeInterval = 3.4f, ShakeSeconds = 0.7f, ShakeHeight = 0.04f, ShakeDegrees = 2.4f;
@@ -268,9 +271,11 @@ public abstract class WorkshopMachine : Component
         var way = FindStartOfFlight(startOnScreen, end) - end;
 
         // what is nearer to the camera appears larger, so the item must be smaller there
-        const float firstSizeOnScreen = 0.6f;
+        const float firstSizeOnScreen = 0.8f;
         var cameraPosition = World.Cameras.CurrentView.Position;
         var firstSize = firstSizeOnScreen * Vector3.Distance(cameraPosition, end + way) / Vector3.Distance(cameraPosition, end);
+
+        var arcHeight = Math.Clamp(MathF.Abs(way.X) * 0.7f, MinFlightArcHeight, MaxFlightArcHeight);
 
         const float hiddenSize = 0.0001f;
         itemCarrier.LocalScale = new(hiddenSize);
@@ -279,9 +284,11 @@ public abstract class WorkshopMachine : Component
 
         void ShowFlight(float progress)
         {
-            var arcHeight = FlightArcHeight * 4 * progress * (1 - progress);
-            itemCarrier.LocalPosition = way * (1 - progress) + new Vector3(0, arcHeight, 0);
-            itemCarrier.LocalScale = new(Maths.Lerp(firstSize, 1, progress));
+            // rises to 1 in the first third of the flight. The item thus flies above other machines, and comes into its own one from the side
+            var remaining = 1 - progress;
+            var arc = 6.75f * progress * remaining * remaining;
+            itemCarrier.LocalPosition = way * remaining + new Vector3(0, arcHeight * arc, 0);
+            itemCarrier.LocalScale = new(Maths.Lerp(firstSize, 1, progress) * (1 + FlightEnlargement * arc));
         }
     }
 

@@ -85,6 +85,9 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <summary>The time until the first pieces have risen in the crate.</summary>
     public override float SecondsUntilResult => SecondsUntilPieces + PieceRiseSeconds;
 
+    /// <summary>The place of the materials in the crate.</summary>
+    public Vector3 CratePosition => ItemParent.Position + crateFromPress;
+
     protected override void OnCreated()
     {
         base.OnCreated();

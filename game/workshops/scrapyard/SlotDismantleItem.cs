@@ -91,7 +91,11 @@ public class SlotDismantleItem : WorkshopSlotController
     /// <summary>Collects one kind of material from the machine when the player taps it. The next tap collects the next kind.</summary>
     protected override void OpenResult() => NextReward?.CollectMaterial();
 
-    public void DoCollect(CurrencyType materialType) => dismantleBuildingMenu.CollectMaterial(materialType, slotNumber).Forget();
+    public void DoCollect(CurrencyType materialType)
+    {
+        Send(new TriggerRewardStartPosition(((ScrapPressMachine)machine).CratePosition));
+        dismantleBuildingMenu.CollectMaterial(materialType, slotNumber).Forget();
+    }
 }
 
 /// <summary>The button that collects one kind of material from a press.</summary>
