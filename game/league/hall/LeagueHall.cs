@@ -341,8 +341,9 @@ public sealed class LeagueHall : Component
     /// <summary>Lets a porter load the plinths on a truck, and push them out of the hall. Grace then comforts the player.</summary>
     IEnumerator CarryPlinthsOut()
     {
-        // the porter will stand at the right end of the row of plinths, with the truck under the row. Both begin outside the player's view
-        const float distanceFromPlinth = 1.1f, lastPlinthX = (PlinthCount - 1) * PlinthSpacing;
+        // the porter will stand at the right end of the row of plinths, with his hands on the handle of the truck, which is under the row. Both begin outside
+        // the player's view
+        const float distanceFromPlinth = 1.36f, lastPlinthX = (PlinthCount - 1) * PlinthSpacing;
         var porter = AddPorter(lastPlinthX + distanceFromPlinth + PorterWayIn);
         var truck = plinthParent.AddModel("league_truck", new(lastPlinthX / 2 + PorterWayIn, 0, 0)).Object;
         try
@@ -414,7 +415,7 @@ public sealed class LeagueHall : Component
         LocalPosition = new(x, 0, 0),
         LocalEulerAngles = new(0, AngleToLeft, 0),
         LocalScale = new(0.9f),
-    }.Add<ModelView>(static model => model.ModelName = "person_worker");
+    }.Add<ModelView>(static model => model.ModelName = "league_porter");
 
     /// <summary>Lets Grace, the judge, comfort the player's character after a demotion.</summary>
     IEnumerator ComfortPlayer()

@@ -104,18 +104,23 @@ public sealed class LeaguePlinth : Component
 
         itemObject.LocalScale = new(ItemSize / view.Model.Bounds.LongestSide);
         itemObject.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemObject, TopHeight);
-        AddHolder(itemObject, view.Model.Bounds);
+
+        // an item that is deep enough stands by itself
+        const float minDepthToStand = 0.3f;
+        var bounds = view.Model.Bounds;
+        if (bounds.Size.Z < bounds.LongestSide * minDepthToStand)
+            AddHolder(itemObject, bounds);
         return itemObject;
     }
 
-    /// <summary>Adds a dark rod with a foot, which holds items that can't stand by themselves. Most items hide it.</summary>
+    /// <summary>Adds a rod with a foot behind an item that can't stand by itself.</summary>
     static void AddHolder(SceneObject itemObject, Box3 itemBounds)
     {
         const float heightInItem = 0.5f;
         var size = itemBounds.LongestSide;
         var holder = new SceneObject("holder", itemObject)
         {
-            LocalPosition = new(0, itemBounds.Min.Y, 0),
+            LocalPosition = new(itemBounds.Centre.X, itemBounds.Min.Y, itemBounds.Min.Z),
             LocalScale = new(size, itemBounds.Size.Y * heightInItem, size),
         };
         holder.Add<ModelView>(static view => view.ModelName = "league_holder");
