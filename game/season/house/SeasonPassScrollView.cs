@@ -21,9 +21,6 @@ public sealed class SeasonPassScrollView : Component
     readonly ObjectPool<SeasonPassMilestoneItemViewBase> milestonePool = new();
     float lanternPosition;
 
-    /// <summary>The height at which the moving lantern stays on the screen, from 0 for the upper edge to 1 for the lower one.</summary>
-    float lanternHeightFraction;
-
     /// <summary>True while an animation moves the lantern, which marks the player's progress in the season.</summary>
     public bool IsLanternMoving { get; private set; }
 
@@ -199,11 +196,6 @@ public sealed class SeasonPassScrollView : Component
             return;
         }
 
-        // at the end, no floor is half behind the top bar
-        const float fourthFloorFraction = 0.725f;
-        var distanceFromFloor = targetPosition % 1 * SeasonPassHouseSizes.FloorHeight;
-        lanternHeightFraction = fourthFloorFraction + distanceFromFloor / Rect.Size.Y;
-
         IsLanternMoving = true;
         HelperCore.TriggerAudio("season_chain");
         var floorsToPass = targetPosition - lanternPosition;
@@ -228,7 +220,7 @@ public sealed class SeasonPassScrollView : Component
         }
 
         // the house scrolls with the lantern. The rooms that it has just lit must not be behind the top bar
-        ScrollToPosition(position, lanternHeightFraction);
+        ScrollToPosition(position, heightFraction: 0.75f);
     }
 
     /// <summary>Shows the lantern at a position, and its chain on all floors above.</summary>
@@ -269,7 +261,7 @@ public sealed class SeasonPassScrollView : Component
         World.Ui.UpdateLayouts();
         for (var index = 0; index < milestonePool.Count; index++)
             if (milestonePool[index].seasonPassMilestone.level == currentLevel)
-                ScrollToPosition(index + 0.5f, heightFraction: 0.62f);
+                ScrollToPosition(index + 0.5f, heightFraction: 0.55f);
     }
 
     /// <summary>Returns the room with the free or the premium reward of a level; null if there is no such room.</summary>

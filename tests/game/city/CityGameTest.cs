@@ -370,6 +370,31 @@ public abstract partial class CityGameTest(SamplePlayerProgress progress = Sampl
         Proxy.RefusedPath = null;
     }
 
+    /// <summary>Taps on all pages of the mystery boxes that open now, until the last one is closed.</summary>
+    protected void CloseBoxes()
+    {
+        var areBoxesClosed = false;
+        EventManager.Instance.AddListenerOnce<OnAllMysteryBoxClose>(_ => areBoxesClosed = true);
+        RunUntil(() =>
+        {
+            // a faster second tap would be ignored
+            const int stepsBetweenTaps = 40;
+            if (World.Time.StepCount % stepsBetweenTaps == 0)
+                TapOpenBoxPage();
+            return areBoxesClosed;
+        });
+        RunSeconds(1);
+    }
+
+    void TapOpenBoxPage()
+    {
+        var isItemShown = World.Scenes.FindAll<NewItemCollected>().Exists(static page => page.uiPage.isPageEnabled);
+        if (isItemShown)
+            World.TapAt(World.Ui.ScreenSizeInPixels / 2);
+        else if (World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true } continueButton)
+            World.TapAt(continueButton.Rect!.WorldBounds.Centre);
+    }
+
     /// <summary>Closes the topmost page or popup with the Escape key.</summary>
     protected void GoBack() => Press(Key.Escape);
 

@@ -466,11 +466,9 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         var box = World.Scenes.FindAll<CatalogMilestoneItemView>().First(static view => view.collectButton.IsActiveInHierarchy);
         var milestoneId = box.GetMilestoneData()!.id;
 
-        // collects the box, and closes the popup that shows its content
+        // collects the box, and closes the pages that show its content
         Press(box.collectButton.GetInBranch<Button>()!);
-        RunUntil(() => World.Scenes.FindObject("continue") is { IsActiveInHierarchy: true });
-        RunSeconds(1);
-        Press("continue");
+        CloseBoxes();
         RunSteps(200);
 
         // the box must count as collected, and have no button any more

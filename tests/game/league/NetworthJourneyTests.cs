@@ -13,26 +13,6 @@ public sealed class NetworthJourneyTests : CityGameTest
         RunSeconds(1);
     }
 
-    /// <summary>Taps "continue" whenever this is possible, until all mystery boxes are opened and closed.</summary>
-    void CloseBoxes()
-    {
-        var areBoxesClosed = false;
-        EventManager.Instance.AddListenerOnce<OnAllMysteryBoxClose>(_ => areBoxesClosed = true);
-        RunUntil(() =>
-        {
-            TapContinueIfPossible();
-            return areBoxesClosed;
-        });
-        RunSeconds(1);
-    }
-
-    void TapContinueIfPossible()
-    {
-        var continueButton = World.Scenes.FindObject("continue")?.Get<Button>();
-        if (continueButton is { IsInteractable: true })
-            World.Tap(new Vector3(continueButton.Rect.WorldBounds.Centre, 0));
-    }
-
     /// <summary>Opens the net worth page with one of its two tabs: the ranking, or the levels with their mystery boxes.</summary>
     void OpenNetworthPage(NetworthMenu.MenuType tab)
     {
