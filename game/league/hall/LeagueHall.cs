@@ -17,23 +17,29 @@ public sealed class LeagueHall : Component
 
     /// <summary>Distance between the centres of two halls, in metres.</summary>
     const float HallSpacing = 20;
-    const float CameraMoveSeconds = 0.9f, HopSeconds = 0.32f, ComfortSeconds = 1.3f, PlayerWalkSeconds = 3.4f, PatSeconds = 0.2f, JudgeWalkSeconds = 0.7f;
+    const float CameraMoveSeconds = 0.9f, HopSeconds = 0.32f, HopHeight = 0.34f, ComfortSeconds = 1.3f, PlayerWalkSeconds = 3.4f, PatSeconds = 0.2f, JudgeWalkSeconds = 0.7f;
 
     /// <summary>The share of the hall's light that is left while the lamps of the plinths are on.</summary>
     const float DimFactor = 0.4f;
 
     /// <summary>Angles around the vertical axis, in degrees.</summary>
-    const float DoorOpenAngle = 112, GraceAngle = 24, GraceAngleToPlayer = 72, AngleToLeft = -90;
+    const float DoorOpenAngle = 112, GraceAngle = 24, GraceAngleToPlayer = 72, AngleToLeft = -90, AngleToBack = -180;
 
-    /// <summary>How far the porter walks from outside the player's view to the plinths, in metres. He pushes a long truck in front of him.</summary>
-    const float PorterWayIn = 10;
+    /// <summary>Angles of a guest's arm, in degrees: while the guest sits, and at the highest point of a hop.</summary>
+    const float LoweredArmAngle = -9, RaisedArmAngle = -150;
+
+    /// <summary>How far the porter walks from outside the player's view until the truck is under the plinths, in metres.</summary>
+    const float PorterWayIn = 12;
 
     static readonly Vector3 cameraPosition = new(0, 2.7f, 9.8f), cameraTarget = new(0, 0.95f, 0),
-        gracePosition = new(-3.95f, 0, 0.1f), gracePositionBesideTruck = new(-3.4f, 0, 2), playerPosition = new(-1.7f, 0, 0.9f), doorPosition = new(4.55f, 0, -4.3f),
-        prizeTablePosition = new(6.1f, 0, -2.6f);
+        gracePosition = new(-3.95f, 0, 0.1f), gracePositionBehindTruck = new(-4.2f, 0, -0.95f), playerPosition = new(-1.7f, 0, 0.9f),
+        doorPosition = new(4.55f, 0, -4.3f), prizeTablePosition = new(6.1f, 0, -2.6f);
 
     /// <summary>How far the camera's view is shifted while the ranking covers the right side of the screen.</summary>
     static readonly Vector3 shiftBesideRanking = new(4.65f, 1.2f, -5.5f);
+
+    /// <summary>The porter's position relative to the centre of the truck, whose handle is behind his back.</summary>
+    static readonly Vector3 porterFromTruck = new(-5.16f, 0, 1.15f);
 
     static readonly Vector3 firstPlinthPosition = new(-(PlinthCount - 1) * PlinthSpacing / 2, 0, 0.6f);
 
@@ -47,12 +53,12 @@ public sealed class LeagueHall : Component
     ModelView graceModel = null!, door = null!;
     SceneObject barrier = null!;
 
-    /// <summary>The model of the player's character. It exists only while the scene after a demotion is shown.</summary>
+    /// <summary>The model of the player's character. It exists only while the scene after a promotion or a demotion is shown.</summary>
     SceneObject? playerCharacter;
     int currentDivisionOrder;
 
-    /// <summary>The guests on the benches, and the height at which each of them sits.</summary>
-    (SceneObject Guest, float BenchHeight)[] guests = [];
+    /// <summary>The guests on the benches, the arm that each of them raises, and the height at which each of them sits.</summary>
+    (SceneObject Guest, SceneObject Arm, float BenchHeight)[] guests = [];
 
     /// <summary>The items that the player had selected when a change of language created the league's page anew. Null if there is nothing to restore.</summary>
     public List<SlotLeagueData>? selectionToRestore;
@@ -79,7 +85,14 @@ public sealed class LeagueHall : Component
     {
         var model = hallContents.AddModel("league_guests");
         var parts = Enumerable.Range(1, GuestCount).Select(number => model.FindPart($"guest{number}")!);
-        guests = [.. parts.Select(static guest => (guest, guest.LocalPosition.Y))];
+        guests = [.. parts.Select(static guest => (guest, guest.Children.First(IsWavingArm), guest.LocalPosition.Y))];
+
+        // in this state, the arms can be moved
+        model.ModelStateName = "act_wave";
+        SeatGuestsAtOnce();
+
+        // the arms of several guests are numbered
+        static bool IsWavingArm(SceneObject part) => part.Name.StartsWith("waving_arm", StringComparison.Ordinal);
     }
 
     void AddPlinths()
@@ -114,8 +127,7 @@ public sealed class LeagueHall : Component
         // the halls share their guests, plinths and door
         hallContents.LocalPosition = GetHallPosition(divisionOrder);
         barrier.SetActive(!canEnter);
-        var doorAngle = canEnter ? DoorOpenAngle : 0;
-        door.FindPart("leaf")!.LocalEulerAngles = new(0, doorAngle, 0);
+        SetDoorAngle(canEnter ? DoorOpenAngle : 0);
         lighting.LightingWhileEnabled = LeagueHallLighting.GetDivisionLighting(divisionOrder);
 
         MoveCamera(previousDivisionOrder: currentDivisionOrder, divisionOrder);
@@ -165,12 +177,11 @@ public sealed class LeagueHall : Component
     /// <summary>Lets the guests get up from their benches and sit down again, one after another, while the server looks for the player's group.</summary>
     public IEnumerator LetGuestsRise()
     {
-        const float riseHeight = 0.34f;
         for (var number = 1; number <= GuestCount; number++)
         {
             for (var progress = 0f; progress < 1; progress += World.Time.DeltaSeconds / HopSeconds)
             {
-                SetGuestHeight(number, riseHeight * MathF.Sin(progress * MathF.PI));
+                SetGuestHeight(number, HopHeight * MathF.Sin(progress * MathF.PI));
                 yield return null;
             }
 
@@ -271,19 +282,34 @@ public sealed class LeagueHall : Component
 
     // --- end of the week
 
-    /// <summary>Closes the door to the next hall.</summary>
-    public void CloseDoor()
+    SceneObject DoorLeaf => door.FindPart("leaf")!;
+
+    /// <summary>Closes the door to the next hall at once.</summary>
+    public void CloseDoor() => SetDoorAngle(0);
+
+    void SetDoorAngle(float degrees)
     {
         // the door may still be opening
-        var doorLeaf = door.FindPart("leaf")!;
-        World.Tweens.Kill(doorLeaf);
-
-        // the camera shows the whole door before it closes
-        const float closeSeconds = 1;
-        doorLeaf.TweenRotation(Quaternion.Identity, closeSeconds, Ease.QuadInOut, delay: CameraMoveSeconds);
+        World.Tweens.Kill(DoorLeaf);
+        DoorLeaf.LocalEulerAngles = new(0, degrees, 0);
     }
 
-    /// <summary>Animates the result of the player's week. After a promotion, the door to the next hall opens.
+    /// <summary>Lets the player's character come in from the right, and open the door to the next hall.</summary>
+    IEnumerator OpenDoorAsPlayer()
+    {
+        const float walkSeconds = 2, turnSeconds = 0.3f, openSeconds = 0.9f;
+        var positionAtDoor = doorPosition + new Vector3(0.5f, 0, 0.7f);
+        var playerModel = AddPlayerCharacter(positionAtDoor + new Vector3(5, 0, 0), "happy");
+        yield return WalkTo(playerModel, positionAtDoor, walkSeconds, Ease.QuadOut);
+
+        yield return playerModel.Object.TweenRotation(Maths.AnglesToRotation(new(0, AngleToBack, 0)), turnSeconds, Ease.QuadInOut);
+        yield return DoorLeaf.TweenRotation(Maths.AnglesToRotation(new(0, DoorOpenAngle, 0)), openSeconds, Ease.QuadInOut);
+
+        // the player looks back at the guests
+        yield return playerModel.Object.TweenRotation(Quaternion.Identity, turnSeconds, Ease.QuadInOut);
+    }
+
+    /// <summary>Animates the result of the player's week. After a promotion, the player's character opens the door to the next hall.
     /// After a demotion, the plinths are carried out.</summary>
     public void ShowWeekResult(PlayerLeagueAllocation allocation)
     {
@@ -291,7 +317,7 @@ public sealed class LeagueHall : Component
         {
             case PlayerLeagueAllocation.UP:
                 graceModel.ModelStateName = "happy";
-                door.FindPart("leaf")!.TweenRotation(Maths.AnglesToRotation(new(0, DoorOpenAngle, 0)), 1.1f, Ease.QuadInOut);
+                StartRoutine(nameof(OpenDoorAsPlayer), OpenDoorAsPlayer());
                 StartRoutine(nameof(LetGuestsCheer), LetGuestsCheer(hopCount: 6));
                 break;
             case PlayerLeagueAllocation.DOWN:
@@ -308,14 +334,14 @@ public sealed class LeagueHall : Component
     /// <summary>Lets the guests hop on their benches, each a little later than the one beside it.</summary>
     IEnumerator LetGuestsCheer(int hopCount)
     {
-        const float secondsPerHop = 0.45f, hopHeight = 0.3f, hopsBetweenGuests = 0.15f;
+        const float secondsPerHop = 0.45f, hopsBetweenGuests = 0.15f;
         var lastHop = hopCount + GuestCount * hopsBetweenGuests;
         for (var hops = 0f; hops < lastHop; hops += World.Time.DeltaSeconds / secondsPerHop)
         {
             for (var number = 1; number <= GuestCount; number++)
             {
                 var hopsOfGuest = Math.Clamp(hops - number * hopsBetweenGuests, 0, hopCount);
-                SetGuestHeight(number, hopHeight * MathF.Abs(MathF.Sin(hopsOfGuest * MathF.PI)));
+                SetGuestHeight(number, HopHeight * MathF.Abs(MathF.Sin(hopsOfGuest * MathF.PI)));
             }
 
             yield return null;
@@ -331,25 +357,26 @@ public sealed class LeagueHall : Component
             SetGuestHeight(number, 0);
     }
 
-    /// <summary>Moves a guest above the bench.</summary>
+    /// <summary>Moves a guest above the bench. The guest raises an arm meanwhile.</summary>
     void SetGuestHeight(int number, float metresAboveBench)
     {
-        var (guest, benchHeight) = guests[number - 1];
+        var (guest, arm, benchHeight) = guests[number - 1];
         guest.LocalPosition = guest.LocalPosition with { Y = benchHeight + metresAboveBench };
+        arm.LocalEulerAngles = new(0, 0, Maths.Lerp(LoweredArmAngle, RaisedArmAngle, metresAboveBench / HopHeight));
     }
 
-    /// <summary>Lets a porter load the plinths on a truck, and push them out of the hall. Grace then comforts the player.</summary>
+    /// <summary>Lets a porter load the plinths on a truck, and pull them out of the hall. Grace then comforts the player.</summary>
     IEnumerator CarryPlinthsOut()
     {
-        // the porter will stand at the right end of the row of plinths, with his hands on the handle of the truck, which is under the row. Both begin outside
-        // the player's view
-        const float distanceFromPlinth = 1.36f, lastPlinthX = (PlinthCount - 1) * PlinthSpacing;
-        var porter = AddPorter(lastPlinthX + distanceFromPlinth + PorterWayIn);
-        var truck = plinthParent.AddModel("league_truck", new(lastPlinthX / 2 + PorterWayIn, 0, 0)).Object;
+        // the porter walks in front of the plinths, and pulls the truck under them. Both begin outside the player's view
+        const float rowCentreX = (PlinthCount - 1) * PlinthSpacing / 2;
+        var truckStart = new Vector3(rowCentreX + PorterWayIn, 0, 0);
+        var porter = AddPorter(truckStart + porterFromTruck);
+        var truck = plinthParent.AddModel("league_truck", truckStart).Object;
         try
         {
             // Grace makes room for them
-            WalkJudgeTo(gracePositionBesideTruck, seconds: 1.2f, Ease.QuadInOut);
+            WalkJudgeTo(gracePositionBehindTruck, seconds: 1.2f, Ease.QuadInOut);
             yield return LoadPlinths(porter, truck);
             yield return MovePlinthsOut(porter);
         }
@@ -361,10 +388,10 @@ public sealed class LeagueHall : Component
         }
     }
 
-    /// <summary>Lets the porter walk into the hall from the right, and push the truck under the plinths.</summary>
+    /// <summary>Lets the porter walk into the hall from the right, and pull the truck under the plinths.</summary>
     IEnumerator LoadPlinths(ModelView porter, SceneObject truck)
     {
-        const float walkSeconds = 3.2f;
+        const float walkSeconds = 4.2f;
         var wayIn = new Vector3(-PorterWayIn, 0, 0);
         truck.TweenLocalPosition(truck.LocalPosition + wayIn, walkSeconds, Ease.QuadOut);
         var walk = WalkTo(porter, porter.Object.LocalPosition + wayIn, walkSeconds, Ease.QuadOut);
@@ -409,10 +436,10 @@ public sealed class LeagueHall : Component
     }
 
     /// <summary>Adds a porter, who looks to the left, and moves together with the plinths.</summary>
-    /// <param name="x">The distance from the first plinth, in metres to the right.</param>
-    ModelView AddPorter(float x) => new SceneObject("porter", plinthParent)
+    /// <param name="position">The position relative to the first plinth.</param>
+    ModelView AddPorter(Vector3 position) => new SceneObject("porter", plinthParent)
     {
-        LocalPosition = new(x, 0, 0),
+        LocalPosition = position,
         LocalEulerAngles = new(0, AngleToLeft, 0),
         LocalScale = new(0.9f),
     }.Add<ModelView>(static model => model.ModelName = "league_porter");
@@ -421,7 +448,7 @@ public sealed class LeagueHall : Component
     IEnumerator ComfortPlayer()
     {
         // the player comes in from the right
-        var playerModel = AddPlayerCharacter();
+        var playerModel = AddPlayerCharacter(playerPosition with { X = 6 }, "sad");
         WalkTo(playerModel, playerPosition, PlayerWalkSeconds, Ease.QuadOut);
         yield return new WaitSeconds(PlayerWalkSeconds - ComfortSeconds);
 
@@ -449,19 +476,19 @@ public sealed class LeagueHall : Component
         WalkJudgeTo(positionBesidePlayer - new Vector3(0.4f, 0, 0), JudgeWalkSeconds, Ease.QuadInOut);
     }
 
-    /// <summary>Adds the player's character, outside the player's view at the right. It looks to the left, and is sad at first.</summary>
-    ModelView AddPlayerCharacter()
+    /// <summary>Adds the player's character, which looks to the left.</summary>
+    ModelView AddPlayerCharacter(Vector3 position, string expression)
     {
         playerCharacter = new SceneObject("player", hallContents)
         {
-            LocalPosition = playerPosition with { X = 6 },
+            LocalPosition = position,
             LocalEulerAngles = new(0, AngleToLeft, 0),
             LocalScale = new(0.8f),
         };
-        return playerCharacter.Add<ModelView>(static model =>
+        return playerCharacter.Add<ModelView>(model =>
         {
             model.ModelName = $"player_character{GameData.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}";
-            model.ModelStateName = "sad";
+            model.ModelStateName = expression;
         });
     }
 
@@ -470,6 +497,7 @@ public sealed class LeagueHall : Component
     {
         StopRoutine(nameof(CarryPlinthsOut));
         StopRoutine(nameof(ComfortPlayer));
+        StopRoutine(nameof(OpenDoorAsPlayer));
         StopRoutine(nameof(LetGuestsCheer));
         SeatGuestsAtOnce();
         playerCharacter.NullIfDestroyed()?.Destroy();

@@ -9,8 +9,6 @@ public class DivisionMenuView : Component, IRestorableSelection
     const string JOIN_NOW_LOCALIZATION = "join_now";
     const float PanelWidth = 880, PanelHeight = 176, RegistrationWidth = 250, ArrowSize = 64;
 
-    public UILeague leagueUI = null!;
-    public UIDivisionLeague divisionLeagueUI = null!;
     public SceneObject leftDivisionButton = null!, rightDivisionButton = null!, lastChanceRegistrationPainel = null!, endTimerToRegistrationPainel = null!;
     public CostButtonUI registerButton = null!;
     public RewardsGridView rewardsGridView = null!;
@@ -34,21 +32,12 @@ public class DivisionMenuView : Component, IRestorableSelection
         return root.Add<DivisionMenuView>(view =>
         {
             view.menu = menu;
-            (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, onBack: menu.CloseLeague);
-            ShowRegistrationEndInHeader(view.leagueUI);
             view.leftDivisionButton = AddArrowButton(root, "left", Anchor.Left, offsetX: Theme.SpacingL, view.PreviousDivision);
             view.rightDivisionButton = AddArrowButton(root, "right", Anchor.Right, offsetX: -Theme.SpacingL, view.NextDivision);
 
             var panel = root.AddChild("division").PinAt(Anchor.Bottom, size: new(PanelWidth, PanelHeight), offset: new(0, Theme.SpacingL));
             view.BuildPanel(panel);
         });
-    }
-
-    /// <summary>Makes the header's only timer show the end of the registration instead of the end of the league.</summary>
-    static void ShowRegistrationEndInHeader(UILeague header)
-    {
-        header.endRegistrationTimer = header.endLeagueTimer;
-        header.endLeagueTimer = null;
     }
 
     static SceneObject AddArrowButton(SceneObject root, string icon, Vector2 anchor, float offsetX, Action onClick)
@@ -186,8 +175,7 @@ public class DivisionMenuView : Component, IRestorableSelection
 
         // the countdown in the header calls ReloadAfterRegistration when it ends
         var registrationEnd = GameData.League.RegistrationEnd;
-        leagueUI.Fill(GameData.League.league, onRegistrationEnded: () => ReloadAfterRegistration(registrationEnd).Forget());
-        divisionLeagueUI.Fill(currentDivision);
+        menu.header.Fill(currentDivision, registrationEnd, () => ReloadAfterRegistration(registrationEnd).Forget());
         if (GameData.League.playerLeague?.status == RegisterLeagueStatus.REGISTERING)
             ShowRegisteringPopup();
     }

@@ -30,8 +30,6 @@ public sealed class ItemsMenuView : Component, ISlotManager
     List<SlotLeagueData> StoredSlots { get => leagueItemsCopy; set => leagueItemsCopy = value; }
 
     LeagueMenuController menu = null!;
-    UILeague leagueUI = null!;
-    UIDivisionLeague divisionLeagueUI = null!;
     FlipNumberDisplay scoreBoard = null!;
     Image networthStatusIcon = null!;
     NewInventory inventory = null!;
@@ -57,7 +55,6 @@ public sealed class ItemsMenuView : Component, ISlotManager
             slotRow.scroll.ScrollsHorizontally = false;
             view.slots = slotRow.SlotsParent.Add<CanvasGroup>();
 
-            (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, onBack: view.Cancel);
             view.BuildScoreBoard(root);
             view.BuildButtons(root);
             view.BuildInventoryAndSlots(root, slotRow.SlotsParent);
@@ -153,8 +150,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         inventory.Open();
         RefreshSlots();
 
-        leagueUI.Fill(GameData.League.league, onEnded: menu.OnLeagueTimesUp);
-        divisionLeagueUI.Fill(GameData.League.playerLeague?.GetCurrentDivision());
+        menu.FillHeaderForMember();
         scoreBoard.ShowNumber(GameData.League.playerLeagueScore?.score ?? 0, isAnimated: false);
         UpdateVisual(isAnimated: false);
         StartRoutine(nameof(ShowSlotsWhenCameraArrives), ShowSlotsWhenCameraArrives());

@@ -14,6 +14,8 @@ public sealed class LeagueMenuController : BaseBuildingMenu
 {
     public LeagueHall hall = null!;
 
+    public LeagueHeader header { get; private set; } = null!;
+
     public LeagueMenu currentMenu { get; private set; } = LeagueMenu.NONE;
 
     /// <summary>The league page that is open, or null.</summary>
@@ -63,7 +65,22 @@ public sealed class LeagueMenuController : BaseBuildingMenu
             pages.listenToGlobalEvents = true;
             pages.controlledPages = [divisionsPage, itemsPage, rankingPage, rewardsPage];
         });
+
+        BuildHeader(items);
     }
+
+    void BuildHeader(ItemsMenuView items) => header = LeagueHeader.Build(Object, onBack: () =>
+    {
+        // the player may have to confirm a new selection of items first
+        if (currentMenu == LeagueMenu.ITEMS_MENU)
+            items.Cancel();
+        else
+            CloseLeague();
+    });
+
+    /// <summary>Shows the division of a player who takes part in the league, and the time until the week's end. The page is then loaded again.</summary>
+    public void FillHeaderForMember() =>
+        header.Fill(GameData.League.playerLeague?.GetCurrentDivision(), GameData.League.league.endDate, OnLeagueTimesUp);
 
     public override Task Load() => GameData.League.GetPlayerLeagueInfo(hasLoading: true);
 
@@ -130,8 +147,11 @@ public sealed class LeagueMenuController : BaseBuildingMenu
 
         // during a request, the player may have closed the page or opened another part
         var isStillNeeded = !IsDestroyed && currentMenu == menu;
-        if (isStillNeeded)
-            Send(new TriggerChangeSubPage(GetMenuName(menu)));
+        if (!isStillNeeded)
+            return;
+
+        header.SetVisible(menu is LeagueMenu.DIVISIONS_MENU or LeagueMenu.ITEMS_MENU or LeagueMenu.RANKING_MENU);
+        Send(new TriggerChangeSubPage(GetMenuName(menu)));
     }
 
     public static string GetMenuName(LeagueMenu menu) => menu switch

@@ -40,8 +40,8 @@ public static class LeaguePageElementFactory
 
     public static LocalizedText GetLeagueText(string key) => new(TextTables.League, key);
 
-    /// <summary>Creates the header of a league page: a back button, and a sign with the division, the week and the remaining time.</summary>
-    public static (UILeague League, UIDivisionLeague Division) AddHeader(SceneObject page, Action onBack)
+    /// <summary>Creates the header of the league's page: a back button, and a sign with the division, the week and the remaining time.</summary>
+    public static (UILeague League, UIDivisionLeague Division, TimerUI Countdown) AddHeader(SceneObject page, Action onBack)
     {
         // the button is square, and the sign is beside it
         const float height = RoomHeaderFactory.HeaderHeight, distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop;
@@ -55,9 +55,14 @@ public static class LeaguePageElementFactory
         var sign = page.AddChild("sign").PinAt(Anchor.TopLeft, size: new(SignWidth, height), offset: new(signX, -distanceFromTop));
         sign.AddBackground(signStyle);
         var division = AddDivisionName(sign);
-        var league = AddWeekAndTimer(sign);
+        var league = AddWeekNumber(sign);
         AddBonusSign(page, league);
-        return (league, division);
+
+        // the remaining time is at the right of the week's number
+        const float timerWidth = 140;
+        var countdown = AddTimerWithoutBackground(sign, timerWidth);
+        countdown.PinAt(Anchor.BottomRight, size: new(timerWidth, 28), offset: new(-Theme.SpacingXS, 1));
+        return (league, division, countdown);
     }
 
     /// <summary>Adds the division's emblem and its name to the sign in the header.</summary>
@@ -78,22 +83,15 @@ public static class LeaguePageElementFactory
         });
     }
 
-    /// <summary>Adds the number of the league's week and the time until its end to the sign in the header.</summary>
-    static UILeague AddWeekAndTimer(SceneObject sign)
+    /// <summary>Adds the number of the league's week to the sign in the header, below the division's name.</summary>
+    static UILeague AddWeekNumber(SceneObject sign)
     {
-        // both are in the lower half of the sign: the number below the division's name, and the time at the right
-        const float distanceBelowCentre = 14, timerWidth = 140;
+        const float distanceBelowCentre = 14;
         var weekNumber = sign.AddEmptyText(Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
         weekNumber.PinAt(Anchor.Left, size: new(110, 18), offset: new(SignTextX, -distanceBelowCentre));
 
-        var timer = AddTimerWithoutBackground(sign, timerWidth);
-        timer.PinAt(Anchor.BottomRight, size: new(timerWidth, 28), offset: new(-Theme.SpacingXS, 1));
-        return sign.Add<UILeague>(league =>
-        {
-            // a season of the league lasts one week
-            league.leagueSeaseonText = weekNumber;
-            league.endLeagueTimer = timer;
-        });
+        // a season of the league lasts one week
+        return sign.Add<UILeague>(league => league.leagueSeaseonText = weekNumber);
     }
 
     /// <summary>Adds a countdown to a dark sign, which is its background.</summary>

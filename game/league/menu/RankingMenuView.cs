@@ -8,8 +8,6 @@ public sealed class RankingMenuView : Component
     const float PanelWidth = 722, ButtonRowHeight = 62;
 
     readonly Listeners listeners = new();
-    UILeague leagueUI = null!;
-    UIDivisionLeague divisionLeagueUI = null!;
     LeagueRankingScrollView leagueRankingScrollView = null!;
     SceneObject notification = null!;
     LeagueMenuController menu = null!;
@@ -20,7 +18,6 @@ public sealed class RankingMenuView : Component
         return root.Add<RankingMenuView>(view =>
         {
             view.menu = menu;
-            (view.leagueUI, view.divisionLeagueUI) = AddHeader(root, onBack: menu.CloseLeague);
 
             // the panel covers only the right side, because the plinths with the player's items are at the left
             var panel = AddPanelAtRightSide(root);
@@ -84,9 +81,7 @@ public sealed class RankingMenuView : Component
         var ownRowIndex = players.FindIndex(RuntimeLeagueData.IsThisPlayer);
         leagueRankingScrollView.DoJumpTo(ownRowIndex);
 
-        // the countdown in the header reloads the page when the league ends
-        leagueUI.Fill(GameData.League.league, onEnded: menu.OnLeagueTimesUp);
-        divisionLeagueUI.Fill(GameData.League.playerLeague?.GetCurrentDivision());
+        menu.FillHeaderForMember();
         UpdateBadge();
     }
 

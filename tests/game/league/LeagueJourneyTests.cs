@@ -292,7 +292,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         StayInBackgroundUntil(registrationEnd.AddMinutes(-2));
         CloseNewCollectionPopups();
         EnterLeague();
-        Assert.Equal(registrationEnd, World.Scenes.Find<DivisionMenuView>()!.leagueUI.endRegistrationTimer!.GetEndDateTime());
+        Assert.Equal(registrationEnd, LeagueMenuController.CurrentPage!.header.countdown.GetEndDateTime());
 
         // lets the last two minutes pass
         SpendTimeInSettings(TimeSpan.FromMinutes(2));
