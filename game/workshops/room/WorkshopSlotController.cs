@@ -120,7 +120,7 @@ public abstract partial class WorkshopSlotController : Component
         readyTapArea.SetActive(isFinished);
         if (isFinished && wasWorking)
             ShowReadyButtonLater();
-        ShowReadyButton(isFinished && !isWorkEnding);
+        ShowReadyButton(IsResultReady);
         ShowRemainingRent(slot);
 
         if (isWorking)
@@ -136,6 +136,13 @@ public abstract partial class WorkshopSlotController : Component
     {
         FadeIn(clockGroup, SecondsBeforeItem + SecondsBeforePanel);
         FadeIn(hurryUpGroup, SecondsBeforeItem + WorkshopMachine.ItemFlySeconds);
+    }
+
+    /// <summary>Hides the remaining time and the buttons that shorten it for some seconds.</summary>
+    protected void HideWorkControls(float seconds)
+    {
+        FadeIn(clockGroup, seconds);
+        FadeIn(hurryUpGroup, seconds);
     }
 
     static void FadeIn(CanvasGroup group, float delaySeconds)
@@ -206,6 +213,9 @@ public abstract partial class WorkshopSlotController : Component
         Send(new TriggerBuyMoreStore(sourcePage: "", sourcePopupPage: "", storeSession: "", costData: cost));
         return false;
     }
+
+    /// <summary>True if the work is finished, and the player has seen how it ended.</summary>
+    public bool IsResultReady => machine.State == WorkshopMachineState.Finished && !isWorkEnding;
 
     /// <summary>The object that the player taps to see or collect the result.</summary>
     public virtual SceneObject ResultTapTarget => readyButton.Object.IsActiveSelf ? readyButton.Object : readyTapArea;

@@ -20,7 +20,10 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <summary>The x coordinate at the end of the conveyor belt, where the pressed item falls into the crate. At 0, the item is in the press.</summary>
     const float BeltEnd = 0.66f;
 
-    const float BeltSeconds = 1.5f, LeaveSeconds = 0.5f, FallSeconds = 0.4f, PlateRiseSeconds = 0.3f, SlatWidth = 0.1f;
+    /// <summary>The time in which the belt moves a new item into the press, in seconds.</summary>
+    public const float BeltSeconds = 1.5f;
+
+    const float LeaveSeconds = 0.5f, FallSeconds = 0.4f, PlateRiseSeconds = 0.3f, SlatWidth = 0.1f;
 
     /// <summary>The time from the end of the work until the pressed item lies in the crate.</summary>
     const float SecondsUntilPieces = LastBlowSeconds + LeaveSeconds + FallSeconds;

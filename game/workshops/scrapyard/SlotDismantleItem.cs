@@ -44,8 +44,12 @@ public class SlotDismantleItem : WorkshopSlotController
     {
         UpdateSlotState();
 
-        // the player needn't wait for the first item in the tutorial
-        FinishTutorialItem();
+        // the player needn't wait for the first item in the tutorial. The press finishes it as soon as it has arrived
+        if (!FreeHurryUp.IsAvailable)
+            return;
+
+        HideWorkControls(ScrapPressMachine.BeltSeconds + 1);
+        CallLater(ScrapPressMachine.BeltSeconds, FinishTutorialItem);
     }
 
     /// <summary>Returns a text with the number of materials that the player gets for the item.</summary>

@@ -58,7 +58,7 @@ public sealed class WorkshopTutorialScripts : TutorialScript
     public static SceneObject? FindFinishedItemToPointAt()
     {
         var slots = World.Current.Scenes.FindAll<WorkshopSlotController>();
-        var finishedSlot = slots.Find(static slot => slot.machine.State == WorkshopMachineState.Finished);
+        var finishedSlot = slots.Find(static slot => slot.IsResultReady);
         return finishedSlot?.ResultTapTarget;
     }
 
