@@ -211,7 +211,7 @@ public partial class SlotPawnshop : SlotDropItem
     }
 
     /// <summary>
-    /// Prepares the controls for an offer, whose button appears when the buyer comes through the door. Without an offer, shows the buttons that shorten the
+    /// Prepares the controls for an offer, whose button appears when the buyer stands at the counter. Without an offer, shows the buttons that shorten the
     /// wait for a buyer, except in the last seconds of the countdown.
     /// </summary>
     void ShowOffer(bool hasOffer)
@@ -289,7 +289,7 @@ public partial class SlotPawnshop : SlotDropItem
         if (isReloadPostponed && !IsPopupOpen)
             ExtendOfferOrReload();
 
-        if (HasBuyer && counterSlot.IsBuyerInShop && !offerButtons.hasEntered)
+        if (HasBuyer && counterSlot.IsBuyerAtCounter && !offerButtons.hasEntered)
             ShowOfferButton();
         HideButtonsInLastSeconds();
     }

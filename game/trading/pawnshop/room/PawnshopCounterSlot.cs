@@ -159,8 +159,7 @@ public sealed class PawnshopCounterSlot : Component
         buyer.JoinQueueOutside(buyerType, itemPrice, mood, onReachedCounter).Forget();
     }
 
-    /// <summary>True from the moment when the buyer comes through the door.</summary>
-    public bool IsBuyerInShop => buyer.IsInside;
+    public bool IsBuyerAtCounter => buyer.IsAtCounter;
 
     /// <summary>Lets the buyer leave without the item, because the offer is over.</summary>
     public void DismissBuyer()
