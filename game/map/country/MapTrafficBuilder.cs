@@ -98,7 +98,10 @@ static class MapTrafficBuilder
             // each wagon starts behind the previous one. A negative distance is before the beginning of the tracks
             const float wagonDistance = 3.4f, engineExtraLength = 0.5f;
             var startDistance = index == 0 ? 0 : -wagonDistance * index - engineExtraLength;
-            AddVehicle(parent, trainVehicles[index], scale: 1.2f, trainPath, speed: 5, startDistance);
+            var vehicle = AddVehicle(parent, trainVehicles[index], scale: 1.2f, trainPath, speed: 5, startDistance);
+            TurnWheels(vehicle);
+            if (index == 0)
+                AddSmoke(vehicle);
         }
 
         // three strips lie on top of each other, and each is narrower than the one below it
@@ -107,6 +110,33 @@ static class MapTrafficBuilder
         AddTrackStrip(parent, "sleepers", Colour.FromHex("B59A7C"), width: 0.86f, heightAboveGround: 0.19f);
         foreach (var (end, previousPoint) in railwayEnds)
             AddTunnel(parent, end, previousPoint);
+    }
+
+    /// <summary>Lets the wheels of an engine or a wagon turn as fast as it travels.</summary>
+    static void TurnWheels(PathFollower vehicle)
+    {
+        const float wheelRadius = 0.34f;
+        var radiansPerSecond = vehicle.MetresPerSecond / (wheelRadius * vehicle.Object.LocalScale.Y);
+        var model = vehicle.Object.Get<ModelView>()!;
+        for (var number = 1; model.FindPart($"wheel{number}") is { } wheel; number++)
+        {
+            wheel.Add<AutoRotate>(rotation =>
+            {
+                rotation.rotation = Vector3.UnitX;
+                rotation.speed = radiansPerSecond * 180 / MathF.PI;
+            });
+        }
+    }
+
+    /// <summary>Lets smoke rise from the engine's chimney. The smoke stays in its place while the train travels on.</summary>
+    static void AddSmoke(PathFollower engine)
+    {
+        var chimney = engine.Object.Get<ModelView>()!.Model.FindPoint("smoke")!.ToPart.Translation;
+        engine.Smoke = new SceneObject("smoke", engine.Object) { LocalPosition = chimney }.Add<ParticleEffect>(static smoke =>
+        {
+            smoke.PlaysOnEnable = false;
+            smoke.Style = ParticleStyle.Smoke with { ParticlesPerSecond = 5, LifetimeSeconds = 2.4f };
+        });
     }
 
     /// <summary>Returns the path of the train. It begins and ends inside the tunnels, where nobody sees how a wagon appears or disappears.</summary>

@@ -16,6 +16,9 @@ sealed class PathFollower : Component
     public float MetresPerSecond, StartDistanceOnPath;
     public bool ReversesAtEnd, IsClosedPath;
 
+    /// <summary>Plays while the object is visible. Null for objects without smoke.</summary>
+    public ParticleEffect? Smoke;
+
     Vector3 normalScale;
 
     /// <summary>True from when the map opens until the object faces its direction.</summary>
@@ -38,7 +41,20 @@ sealed class PathFollower : Component
     }
 
     /// <summary>Shows or hides the object. A hidden object only loses its size, because an inactive one would no longer follow the path.</summary>
-    void SetVisible(bool isVisible) => Object.LocalScale = isVisible ? normalScale : Vector3.Zero;
+    void SetVisible(bool isVisible)
+    {
+        Object.LocalScale = isVisible ? normalScale : Vector3.Zero;
+        if (Smoke is not null && Smoke.IsPlaying != isVisible)
+            SetSmoking(Smoke, isVisible);
+    }
+
+    static void SetSmoking(ParticleEffect smoke, bool isSmoking)
+    {
+        if (isSmoking)
+            smoke.Play();
+        else
+            smoke.Stop();
+    }
 
     /// <summary>Returns whether an object is between the beginning of an open path and its last metre, where no point ahead is left to face.</summary>
     bool IsOnOpenPath(float distanceFromStart) =>
