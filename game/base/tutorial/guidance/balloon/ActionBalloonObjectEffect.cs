@@ -57,7 +57,9 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
 
         // forget the place of the balloon beside an earlier object
         offsetFromTarget = null;
-        FillBalloon().Forget();
+        balloonDialogView.SetText(effectSettings.dialogueText.GetText());
+        FitBalloon();
+        StartRoutine(OpenBalloon());
         StartRoutine(UpdatePositionRegularly());
     }
 
@@ -90,22 +92,18 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         }
     }
 
-    /// <summary>Shows the balloon with its text, and loads the speaker's portrait.</summary>
-    async Task FillBalloon()
+    /// <summary>Opens the balloon with its text and the speaker's portrait.</summary>
+    IEnumerator OpenBalloon()
     {
-        balloonDialogView.SetText(effectSettings.dialogueText.GetText());
-        FitBalloon();
-        balloonDialogView.Show();
-
-        // play the voice while the portrait is loading
+        // the page may just begin to show the speaker, and the balloon then has no portrait. An open balloon must not change its size
         var portraitLoading = balloonDialogView.Fill(effectSettings.characterType);
-        balloonDialogView.PlayVoice().Forget();
-        await portraitLoading;
+        yield return new WaitSeconds(UpdateIntervalSeconds);
+        yield return portraitLoading;
 
-        // hide the balloon's portrait if the page has begun to show the speaker
-        await Wait.Seconds(UpdateIntervalSeconds);
-        if (!IsDestroyed && Object.IsActiveInHierarchy)
-            FitBalloon();
+        FitBalloon();
+        MoveToTarget();
+        balloonDialogView.Show();
+        balloonDialogView.PlayVoice().Forget();
     }
 
     /// <summary>Hides the balloon's portrait if the speaker is already visible elsewhere, and fits the balloon's width to its text.</summary>
