@@ -5,7 +5,7 @@ public sealed class MissionChapterAnnouncementView : Component
 {
     const float CharacterHeight = 560, PostcardWidth = 350;
 
-    const float JumpSeconds = 0.5f, SecondsBetweenParts = 0.05f;
+    const float UnfoldSeconds = 0.45f, SecondsBetweenParts = 0.05f;
 
     /// <summary>When the content of a page begins to appear.</summary>
     const float EnterDelaySeconds = 0.05f;
@@ -48,12 +48,13 @@ public sealed class MissionChapterAnnouncementView : Component
     {
         World.Tweens.SkipToEnd(character.Object);
         character.Rect.AnchoredPosition = Vector2.Zero;
+        character.Object.LocalScale = Vector3.One;
     }
 
-    /// <summary>Lets the character jump into the page from below the screen, while the title, the postcard and the buttons appear one after another.</summary>
+    /// <summary>Lets the character rise from its feet, like a figure on a pop-up card, while the other parts appear one after another.</summary>
     public void LetContentEnter()
     {
-        MoveCharacter(-GetDistanceBelowScreen(), 0, Ease.BackOut, EnterDelaySeconds);
+        StretchCharacter(0, 1, Ease.BackOut, EnterDelaySeconds);
 
         var delay = EnterDelaySeconds;
         foreach (var part in chapterColumn.Children)
@@ -64,10 +65,10 @@ public sealed class MissionChapterAnnouncementView : Component
         }
     }
 
-    /// <summary>Lets the character drop out of the page, while the other parts disappear one after another. The task ends when the page is empty.</summary>
+    /// <summary>Folds the character down to its feet, while the other parts disappear one after another. The task ends when the page is empty.</summary>
     public Task LetContentLeave()
     {
-        MoveCharacter(0, -GetDistanceBelowScreen(), Ease.BackIn, delaySeconds: 0);
+        StretchCharacter(1, 0, Ease.BackIn, delaySeconds: 0);
 
         var delay = 0f;
         foreach (var part in chapterColumn.Children)
@@ -76,23 +77,18 @@ public sealed class MissionChapterAnnouncementView : Component
             delay += SecondsBetweenParts;
         }
 
-        return Wait.Seconds(JumpSeconds);
+        return Wait.Seconds(UnfoldSeconds);
     }
 
-    /// <summary>Returns how far the character must move down to be outside of the screen, in units.</summary>
-    float GetDistanceBelowScreen()
-    {
-        const float margin = 40;
-        return character.Rect.WorldBounds.Max.Y / character.Object.WorldScale.Y + margin;
-    }
-
-    void MoveCharacter(float startY, float endY, Ease ease, float delaySeconds)
+    /// <summary>Changes the height of the character, whose feet stay in their place.</summary>
+    /// <param name="startHeight">A fraction of the normal height, as <paramref name="endHeight"/>.</param>
+    void StretchCharacter(float startHeight, float endHeight, Ease ease, float delaySeconds)
     {
         StopCharacter();
-        SetHeight(startY);
-        character.Object.TweenValue(() => startY, endY, SetHeight, JumpSeconds, ease, delaySeconds);
+        SetHeight(startHeight);
+        character.Object.TweenValue(() => startHeight, endHeight, SetHeight, UnfoldSeconds, ease, delaySeconds);
 
-        void SetHeight(float y) => character.Rect.AnchoredPosition = new(0, y);
+        void SetHeight(float height) => character.Object.LocalScale = new(1, height, 1);
     }
 
     /// <summary>Lets the confetti and the rockets that are still visible disappear.</summary>

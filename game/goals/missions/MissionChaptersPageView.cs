@@ -13,6 +13,9 @@ public sealed class MissionChaptersPageView : Component
     /// <summary>The space above the postcards, into which their pegs extend.</summary>
     const float SpaceForPegs = 26;
 
+    /// <summary>The wooden wall behind the postcards. It has the colours of the notice board, which it covers.</summary>
+    static readonly BoxStyle wallStyle = new() { FillColour = Colour.FromHex("A66E3D"), GradientBottomColour = Colour.FromHex("744728") };
+
     readonly List<MissionChapterCard> chapterCardList = [];
     ScrollView scroll = null!;
 
@@ -59,20 +62,20 @@ public sealed class MissionChaptersPageView : Component
         root.Add<MissionChaptersPageView>(view =>
         {
             var window = root.AddChild("window").FillParent();
-            window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
+            window.AddChild("wall").FillParent().Add<BoxGraphic>(static shape => shape.Style = wallStyle);
             var content = window.AddChild("content").PinAt(Anchor.Centre, size: new(0, 640), offset: new(0, -16));
             StretchOverWindow(content);
             AddTitle(content);
             view.BuildCardList(content);
             AddCloseButton(window);
 
-            // the postcards appear when the night sky has covered the page below, and disappear before it
-            const float skySeconds = 0.2f;
-            var skyFade = window.AddFadeInAndOut(skySeconds);
-            skyFade.exitDelay = skySeconds;
-            var contentFade = content.AddFadeInAndOut(skySeconds);
-            contentFade.enterDelay = skySeconds;
-            var transition = root.Add<GroupTransition>(group => group.groups = [skyFade, contentFade]);
+            // the postcards appear when the wall has covered the page below, and disappear before it
+            const float wallSeconds = 0.2f;
+            var wallFade = window.AddFadeInAndOut(wallSeconds);
+            wallFade.exitDelay = wallSeconds;
+            var contentFade = content.AddFadeInAndOut(wallSeconds);
+            contentFade.enterDelay = wallSeconds;
+            var transition = root.Add<GroupTransition>(group => group.groups = [wallFade, contentFade]);
             transition.SetState(false);
             page.transitions = [transition.AddWindowSounds()];
             page.onEnterPage.Add(view.Fill);

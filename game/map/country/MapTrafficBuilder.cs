@@ -135,7 +135,7 @@ static class MapTrafficBuilder
         engine.Smoke = new SceneObject("smoke", engine.Object) { LocalPosition = chimney }.Add<ParticleEffect>(static smoke =>
         {
             smoke.PlaysOnEnable = false;
-            smoke.Style = ParticleStyle.Smoke with { ParticlesPerSecond = 5, LifetimeSeconds = 2.4f };
+            smoke.Style = ParticleStyle.Smoke with { ParticlesPerSecond = 5, LifetimeSeconds = 2.4f, SizeOverTime = new(0.5f, 1.6f, 2.4f) };
         });
     }
 

@@ -44,7 +44,7 @@ sealed class ShipWake : Component
     /// <summary>Returns how far a piece of foam has got on its way, from 0 to 1. All pieces of a kind have the same distance from each other.</summary>
     static float GetProgress(float rounds, int index, int count) => (rounds + (float)index / count) % 1;
 
-    /// <summary>Moves the strips of foam on both sides of the ship away from the bow, and away from each other.</summary>
+    /// <summary>Moves the patches of foam on both sides of the ship away from the bow, and away from each other.</summary>
     static void MoveRipple(SceneObject ripple, float progress)
     {
         ripple.LocalPosition = new(0, 0, BowZ - RippleLength * progress);

@@ -40,6 +40,9 @@ partial class BasePreAuctionView
     /// <summary>Adds the component that shows the other map pins again when the panel closes.</summary>
     void AddReturnOfOtherPins() => showScaleGameplayPins = Object.Add<ShowScaleGameplayPins>();
 
+    /// <summary>True if the panel is in the lower left corner of a tall window, so that the map pin is visible above it.</summary>
+    bool isPanelInCorner;
+
     /// <summary>Builds the panel's window at the left edge of the screen.</summary>
     void BuildFrame(Action<SceneObject> buildBody)
     {
@@ -47,7 +50,7 @@ partial class BasePreAuctionView
         ScaleAroundPanelCentre(frame);
 
         panel = frame.AddPanel(title: "", buildBody, PanelWidth, close: () => Close());
-        panel.Rect!.PlaceAtAnchor(Anchor.Left, panel.Rect.SizeDelta, offset: new(Theme.SpacingL, -DownwardShift));
+        PlacePanel();
 
         // AddPanel has created the objects "title" and "body"
         pinTitle = panel.Find("title")!.Get<Text>()!;
@@ -65,7 +68,21 @@ partial class BasePreAuctionView
     protected override void OnStep()
     {
         EnableAdButtonWhenAdIsAvailable();
+
+        var isWindowTall = Rect.Height > Rect.Width;
+        if (isWindowTall != isPanelInCorner)
+        {
+            isPanelInCorner = isWindowTall;
+            PlacePanel();
+        }
+
         FitPanelToScreen();
+    }
+
+    void PlacePanel()
+    {
+        var (anchor, y) = isPanelInCorner ? (Anchor.BottomLeft, Theme.SpacingL) : (Anchor.Left, -DownwardShift);
+        panel.Rect!.PlaceAtAnchor(anchor, panel.Rect.SizeDelta, offset: new(Theme.SpacingL, y));
     }
 
     /// <summary>Makes the panel smaller if it is too high for the screen.</summary>

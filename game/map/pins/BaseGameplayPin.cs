@@ -441,8 +441,19 @@ public partial class BaseGameplayPin : Component
 
     public GameplayPinReferencesComponent GetPinReferences() => pinReferences;
 
-    /// <summary>Moves the camera to the map pin, so that the pin is beside its panel.</summary>
-    public void SetCameraPin() => HelperCore.ShowSecondaryCamera(pinReferences.pinCamera, pinReferences.mapPinCameraOffset, CameraSeconds);
+    /// <summary>Moves the camera to the map pin, so that the pin is beside its panel or, in a tall window, above it.</summary>
+    public void SetCameraPin()
+    {
+        // a tall window is so narrow that the whole house is only visible from farther away
+        const float distanceFactorInTallWindow = 1.5f;
+        var positionAbovePanel = new Vector2(0.5f, 0.64f);
+
+        var screen = World.Ui.ScreenSizeInPixels;
+        var isWindowTall = screen.Y > screen.X;
+        pinReferences.pinCamera.FollowOffset = MapPinFactory.CameraOffsetFromPin * (isWindowTall ? distanceFactorInTallWindow : 1);
+        var positionOnScreen = isWindowTall ? positionAbovePanel : pinReferences.mapPinCameraOffset;
+        HelperCore.ShowSecondaryCamera(pinReferences.pinCamera, positionOnScreen, CameraSeconds);
+    }
 
     // --- taps
 

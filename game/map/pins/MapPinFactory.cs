@@ -19,6 +19,9 @@ public static class MapPinFactory
     /// <summary>Offset from a pin to the house behind it, in metres on the map.</summary>
     public static Vector3 HouseOffsetFromPin => localHouseOffset * BaseGameplayPin.PinScaleFactor;
 
+    /// <summary>Offset from a pin to its camera, which looks down from the south, in metres.</summary>
+    public static readonly Vector3 CameraOffsetFromPin = new(3, 27, 35);
+
     /// <summary>Offset from a pin to the upper edge of the texts below its sign, in the pin's own coordinates.</summary>
     public static readonly Vector3 SignLabelOffsetFromPin = new(0, 1.5f, 0.8f);
 
@@ -234,8 +237,7 @@ public static class MapPinFactory
             // looks at a point between the sign and the house
             camera.FollowedObject = new SceneObject("middle", pin) { LocalPosition = new(3.4f, 2, -3.6f) };
 
-            // 27 metres above this point and 35 metres to the south
-            camera.FollowOffset = new(3, 27, 35);
+            camera.FollowOffset = CameraOffsetFromPin;
         });
     }
 
