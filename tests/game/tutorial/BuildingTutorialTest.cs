@@ -62,8 +62,8 @@ public abstract class BuildingTutorialTest(SamplePlayerProgress progress) : Auct
     {
         switch (tutorial)
         {
-            // closes the page that presents the result
-            case TutorialStageType.College or TutorialStageType.Dismantle:
+            // closes the page that presents the result. In the scrapyard, the player only waits until the press has finished
+            case TutorialStageType.College:
                 PressContinueButton(wantsUnit: true, fallbackKey: Key.Enter);
                 break;
 
