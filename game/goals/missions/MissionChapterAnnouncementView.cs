@@ -5,7 +5,7 @@ public sealed class MissionChapterAnnouncementView : Component
 {
     const float CharacterHeight = 560, PostcardWidth = 350;
 
-    const float UnfoldSeconds = 0.45f, SecondsBetweenParts = 0.05f;
+    const float UnfoldSeconds = 0.45f, FoldSeconds = 0.25f, SecondsBetweenParts = 0.05f;
 
     /// <summary>When the content of a page begins to appear.</summary>
     const float EnterDelaySeconds = 0.05f;
@@ -54,7 +54,7 @@ public sealed class MissionChapterAnnouncementView : Component
     /// <summary>Lets the character rise from its feet, like a figure on a pop-up card, while the other parts appear one after another.</summary>
     public void LetContentEnter()
     {
-        StretchCharacter(0, 1, Ease.BackOut, EnterDelaySeconds);
+        StretchCharacter(0, 1, UnfoldSeconds, Ease.BackOut, EnterDelaySeconds);
 
         var delay = EnterDelaySeconds;
         foreach (var part in chapterColumn.Children)
@@ -68,25 +68,27 @@ public sealed class MissionChapterAnnouncementView : Component
     /// <summary>Folds the character down to its feet, while the other parts disappear one after another. The task ends when the page is empty.</summary>
     public Task LetContentLeave()
     {
-        StretchCharacter(1, 0, Ease.BackIn, delaySeconds: 0);
+        StretchCharacter(1, 0, FoldSeconds, Ease.QuadIn, delaySeconds: 0);
 
+        const float exitSeconds = 0.2f;
         var delay = 0f;
         foreach (var part in chapterColumn.Children)
         {
-            part.TweenScale(Vector3.Zero, 0.2f, Ease.QuadIn, delay);
+            part.TweenScale(Vector3.Zero, exitSeconds, Ease.QuadIn, delay);
             delay += SecondsBetweenParts;
         }
 
-        return Wait.Seconds(UnfoldSeconds);
+        // waits until the last part has disappeared, too
+        return Wait.Seconds(delay + exitSeconds);
     }
 
     /// <summary>Changes the height of the character, whose feet stay in their place.</summary>
     /// <param name="startHeight">A fraction of the normal height, as <paramref name="endHeight"/>.</param>
-    void StretchCharacter(float startHeight, float endHeight, Ease ease, float delaySeconds)
+    void StretchCharacter(float startHeight, float endHeight, float seconds, Ease ease, float delaySeconds)
     {
         StopCharacter();
         SetHeight(startHeight);
-        character.Object.TweenValue(() => startHeight, endHeight, SetHeight, UnfoldSeconds, ease, delaySeconds);
+        character.Object.TweenValue(() => startHeight, endHeight, SetHeight, seconds, ease, delaySeconds);
 
         void SetHeight(float height) => character.Object.LocalScale = new(1, height, 1);
     }

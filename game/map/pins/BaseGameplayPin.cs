@@ -446,7 +446,7 @@ public partial class BaseGameplayPin : Component
     {
         // a tall window is so narrow that the whole house is only visible from farther away
         const float distanceFactorInTallWindow = 1.5f;
-        var positionAbovePanel = new Vector2(0.5f, 0.64f);
+        var positionAbovePanel = new Vector2(0.5f, 0.57f);
 
         var screen = World.Ui.ScreenSizeInPixels;
         var isWindowTall = screen.Y > screen.X;
