@@ -355,7 +355,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         // changes the language inside the pawnshop, so that its page is built again
         FollowHandUntil(static () => CurrentStep == "Pawnshop Offer" && IsHandVisible);
         StringTables.Language = "de";
-        RunSeconds(2);
+        RunSeconds(4); // until the buyer has come to the counter again
         Assert.True(IsHandVisible);
 
         // scrolls away from a pin on the map

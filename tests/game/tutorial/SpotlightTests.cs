@@ -95,7 +95,7 @@ public sealed class SpotlightTests : UiTest
         var sign = AddBox(Screen, "sign", new(900, signHeight));
         var middleOfLeftEdge = new Vector2(0, 0.5f);
         var placement = new TransformEffect { anchor = middleOfLeftEdge, pivot = middleOfLeftEdge, offset = new(2 * distanceFromLeftEdge, 0) };
-        ShowEffect(sign, new ActionBalloonEffectSettings { transformEffect = placement });
+        ShowEffect(sign, new ActionBalloonEffectSettings { transformEffect = placement, dialogueText = new(TextTables.TutorialTableName, "shop_counter") });
         StepWorld(60);
 
         // measures how far the balloon is from the sign's lower left corner
