@@ -64,19 +64,24 @@ public sealed class MissionChapterAnnouncementView : Component
         }
     }
 
-    /// <summary>Lets the character drop out of the page, while the other parts disappear one after another. The task ends when the page is empty.</summary>
-    public Task LetContentLeave()
+    /// <summary>Lets the character drop out of the page. The task ends when it is gone.</summary>
+    public Task LetCharacterLeave()
     {
+        // the wait must not end before the last step of the movement
+        const float margin = 0.05f;
         MoveCharacter(0, -GetDistanceBelowScreen(), Ease.BackIn, delaySeconds: 0);
+        return Wait.Seconds(JumpSeconds + margin);
+    }
 
+    /// <summary>Lets the title, the postcard and the other parts of the chapter disappear one after another.</summary>
+    public void LetChapterLeave()
+    {
         var delay = 0f;
         foreach (var part in chapterColumn.Children)
         {
             part.TweenScale(Vector3.Zero, 0.2f, Ease.QuadIn, delay);
             delay += SecondsBetweenParts;
         }
-
-        return Wait.Seconds(JumpSeconds);
     }
 
     /// <summary>Returns how far the character must move down to be outside of the screen, in units.</summary>
