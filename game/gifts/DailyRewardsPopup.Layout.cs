@@ -21,7 +21,7 @@ partial class DailyRewardsPopup
     {
         var root = canvas.AddChild("doorstep").FillParent();
         var window = root.AddChild("window").FillParent();
-        window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+        ScenePages.AddLayerBelowTopBar(window, "veil").Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
 
         return root.Add<DailyRewardsPopup>(popup =>
         {

@@ -64,6 +64,7 @@ partial class PopupPiggyBank
     {
         var kitchen = row.AddChild("table").SetSize(KitchenWidth, ContentHeight);
         kitchen.AddBackground(wall);
+        kitchenObject = kitchen;
         scalesObject = BuildTableWithScales(kitchen);
         doorwayObject = BuildDoor(kitchen);
 

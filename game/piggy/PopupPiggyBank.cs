@@ -9,8 +9,8 @@ public sealed partial class PopupPiggyBank : Component
         DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY = "piggy_last_chance", DESCRIPTION_WAITS_LOCALIZATION_KEY = "piggy_waits",
         HTP_DESCRIPTION_LOCALIZATION_KEY = "piggy_how_to_play_description";
 
-    const float TickleSeconds = 1.1f, SecondsBetweenSneezeAndLeaving = 0.7f, LeavingSeconds = 1.35f;
-    const float SpawnedGemSize = 30, SpawnedGemSeconds = 1.3f;
+    const float TickleSeconds = 1.1f, SneezeSeconds = 0.6f, SecondsBetweenSneezeAndLeaving = 0.7f, LeavingSeconds = 1.35f;
+    const float SpawnedGemSize = 30, SpawnedGemSeconds = 0.8f, GemFlightSeconds = 0.5f;
 
     /// <summary>The angle of the scales' needle under a full pig and under an empty one. Without the pig, the needle points up.</summary>
     const float FullPigNeedleDegrees = -250, EmptyPigNeedleDegrees = -70;
@@ -23,6 +23,7 @@ public sealed partial class PopupPiggyBank : Component
     /// <summary>The mark on the bar that shows from how many gems on the player can buy them.</summary>
     public SceneObject firstMilestone = null!;
     public SceneObject scalesObject = null!, doorwayObject = null!;
+    SceneObject kitchenObject = null!;
 
     /// <summary>The needle on the dial of the kitchen scales.</summary>
     SceneObject needleObject = null!;
@@ -109,7 +110,7 @@ public sealed partial class PopupPiggyBank : Component
         doorwayObject.SetActive(isLastChance);
         bundleImage.Object.SetActive(isLastChance);
 
-        pigImage.Picture = CurrentPiggyBank.GetPigPicture(fillFraction);
+        ShowPigSize(fillFraction);
         World.Tweens.Kill(needleObject);
         SetNeedle(float.Lerp(EmptyPigNeedleDegrees, FullPigNeedleDegrees, Math.Min(1, fillFraction)));
         if (isLastChance)
@@ -118,10 +119,15 @@ public sealed partial class PopupPiggyBank : Component
             pigImage.Object.LocalScale = Vector3.One;
         }
         else
-        {
             pigImage.Rect.AnchoredPosition = PigPositionOnScales;
-            pigImage.Object.LocalScale = new(ThinPigScale + (1 - ThinPigScale) * Math.Min(1, fillFraction));
-        }
+    }
+
+    /// <summary>Shows a fat or a thin pig.</summary>
+    /// <param name="fillFraction">How full the pig is, from 0 to 1.</param>
+    void ShowPigSize(float fillFraction)
+    {
+        pigImage.Picture = CurrentPiggyBank.GetPigPicture(fillFraction);
+        pigImage.Object.LocalScale = new(float.Lerp(ThinPigScale, 1, Math.Min(1, fillFraction)));
     }
 
     void SetNeedle(float degrees)
@@ -208,7 +214,7 @@ public sealed partial class PopupPiggyBank : Component
         pigImage.Object.TweenRotationSwing(firstSwingDegrees: new(0, 0, 6), TickleSeconds);
     }
 
-    /// <summary>Makes the gems fly out of the pig and to the player's balance. The pig is thin afterwards.</summary>
+    /// <summary>Makes the gems fly out of the pig and to the player's balance. Meanwhile, the pig becomes thin.</summary>
     void Sneeze(List<RewardValueData> boughtGems)
     {
         HelperCore.TriggerAudio("piggy_sneeze");
@@ -220,10 +226,9 @@ public sealed partial class PopupPiggyBank : Component
         Send(new TriggerRewardEvent([.. boughtGems], pigImage.Object.Position));
 
         TurnNeedle(EmptyPigNeedleDegrees);
+        var fillFraction = fillBar.currentValue;
+        pigImage.Object.TweenValue(() => fillFraction, to: 0, ShowPigSize, SneezeSeconds, Ease.Linear);
         fillBar.SetTargetFillValue(0, force: false);
-        pigImage.Picture = CurrentPiggyBank.GetPigPicture(fillFraction: 0);
-        pigImage.Object.LocalScale = Vector3.One;
-        pigImage.Object.TweenScale(new(ThinPigScale), 0.35f, Ease.BackOut);
     }
 
     /// <summary>Makes the pig jump from the scales to the table, and hop out of the kitchen to the left.</summary>
@@ -264,38 +269,42 @@ public sealed partial class PopupPiggyBank : Component
         pigImage.Object.LocalEulerAngles = new(0, 0, maxTiltDegrees * (flight - 0.5f) * (1 - squash / maxSquash));
     }
 
-    /// <summary>Throws gems out of the pig's snout. They are only decoration: their number doesn't depend on how many gems were bought.</summary>
+    /// <summary>
+    /// Throws gems out of the pig's snout, one after another. They are only decoration: their number doesn't depend on how many gems were bought.
+    /// </summary>
     void SpawnGems()
     {
         var snoutPosition = pigImage.Rect.AnchoredPosition + new Vector2(70, 20);
         for (var count = 0; count < SpawnedGemCount; count++)
-            ThrowGem(snoutPosition);
+            ThrowGem(snoutPosition, delaySeconds: count * SneezeSeconds / SpawnedGemCount);
     }
 
-    /// <summary>Throws a gem to a random place on the table. There it bounces once, and then rises a little and shrinks until it is gone.</summary>
-    void ThrowGem(Vector2 start)
+    /// <summary>Throws a gem to a random place on the table. There it bounces once, and then flies to the player's balance.</summary>
+    void ThrowGem(Vector2 start, float delaySeconds)
     {
-        const float throwEnd = 0.4f, bounceEnd = 0.62f, throwHeight = 90, bounceHeight = 20, riseHeight = 50;
+        const float throwEnd = 0.65f, throwHeight = 90, bounceHeight = 20;
 
-        var gem = pigImage.Object.Parent!.AddIcon("hc", SpawnedGemSize).Object;
+        var gem = kitchenObject.AddIcon("hc", SpawnedGemSize).Object;
         gem.PinAt(Anchor.Centre, size: new(SpawnedGemSize), offset: start);
-        var gemRect = gem.Rect!;
+        gem.LocalScale = Vector3.Zero;
 
         var landingPoint = new Vector2(MyRandom.Range(-150, 150), MyRandom.Range(-160, -115));
-        var seconds = SpawnedGemSeconds + MyRandom.Range(-0.15f, 0.15f);
-        gem.TweenValue(read: static () => 0, to: 1, MoveGem, seconds, Ease.Linear).OnEnd = gem.Destroy;
+        gem.TweenValue(read: static () => 0, to: 1, MoveGem, SpawnedGemSeconds, Ease.Linear, delaySeconds).OnEnd = () => FlyToBalance(gem);
 
         void MoveGem(float progress)
         {
-            var rise = Ease.QuadIn.GetProgress(MathF.Max(0, (progress - bounceEnd) / (1 - bounceEnd)));
-            gem.LocalScale = new(1 - rise);
-            gemRect.AnchoredPosition = progress switch
-            {
-                < throwEnd => GetPointOnArc(start, landingPoint, throwHeight, progress / throwEnd),
-                < bounceEnd => GetPointOnArc(landingPoint, landingPoint, bounceHeight, (progress - throwEnd) / (bounceEnd - throwEnd)),
-                _ => landingPoint + new Vector2(0, rise * riseHeight),
-            };
+            gem.LocalScale = Vector3.One;
+            gem.Rect!.AnchoredPosition = progress < throwEnd
+                ? GetPointOnArc(start, landingPoint, throwHeight, progress / throwEnd)
+                : GetPointOnArc(landingPoint, landingPoint, bounceHeight, (progress - throwEnd) / (1 - throwEnd));
         }
+    }
+
+    static void FlyToBalance(SceneObject gem)
+    {
+        var topBarEntries = GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
+        var balance = topBarEntries.GetValueOrDefault(CurrencyType.HC)?.gameObject.NullIfDestroyed();
+        gem.TweenPosition(balance?.Position ?? gem.Position, GemFlightSeconds, Ease.QuadIn).OnEnd = gem.Destroy;
     }
 
     /// <summary>Returns a point on the path of a thrown object.</summary>

@@ -12,8 +12,8 @@ public partial class RewardsView : Component
     /// <summary>Duration of the open box's movement to its small picture on the rewards page.</summary>
     protected const float BoxMoveSeconds = 0.4f;
 
-    /// <summary>How long the received amounts stay visible when the view closes, because their icons leave from there.</summary>
-    const float AmountsLeaveSeconds = 0.35f;
+    /// <summary>How long the received amounts stay visible when the view closes. Their icons have left them by then.</summary>
+    const float AmountsLeaveSeconds = 0.6f;
 
     public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
     public AddressableScriptableReference<DatabaseMysteryBoxesScriptable> databaseMysteryBoxes = new();
@@ -327,7 +327,6 @@ public partial class RewardsView : Component
             else
                 ShowAmount(reward);
         }
-
     }
 
     void ShowAmount(RewardValueDataWithString reward)
@@ -408,8 +407,7 @@ public partial class RewardsView : Component
         World.Ui.Input.IgnoreDoubleTap();
         if (hasRewardsForPage)
         {
-            const float lastItemFadeSeconds = 0.1f;
-            ShowRewardsPage(delaySeconds: lastItemFadeSeconds);
+            ShowRewardsPage(delaySeconds: 0);
             return;
         }
 

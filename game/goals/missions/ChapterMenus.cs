@@ -6,6 +6,7 @@ public sealed class MissionChapterCompletedMenu : Component
     public const string PageName = "IN_MISSION_CHAPTER_COMPLETED";
 
     const float ColourSeconds = 1.3f, ColourDelaySeconds = 0.5f, SecondsBetweenRockets = 0.45f;
+    const float CheerHeight = 26, CheerStretch = 0.02f, RewardSeconds = 1.2f;
     const int RocketCount = 5;
 
     MissionChapterAnnouncementView chapterView = null!;
@@ -85,7 +86,7 @@ public sealed class MissionChapterCompletedMenu : Component
     {
         yield return new WaitSeconds(ColourDelaySeconds);
         HelperCore.TriggerAudio(AudioList.GOALS_POSTCARD);
-        chapterView.character.Object.TweenCheering(hopCount: 2, height: 26, stretch: 0.02f);
+        chapterView.character.Object.TweenCheering(hopCount: 2, CheerHeight, CheerStretch);
         this.TweenValue(static () => 0, 1, chapterView.chapterPostcard.SetColour, ColourSeconds);
         for (var rocket = 0; rocket < RocketCount && !isContinuing; rocket++)
         {
@@ -112,7 +113,7 @@ public sealed class MissionChapterCompletedMenu : Component
 
         var hasNextChapter = isCollected && GameData.PlayerMission.HasMission();
         if (hasNextChapter)
-            await chapterView.LetContentLeave();
+            await chapterView.LetCharacterLeave();
 
         if (hasNextChapter)
             Send(new TriggerOpenPopup(MissionChapterUnlockedMenu.PageName, closeCurrentOpenPopup: true));
@@ -121,15 +122,19 @@ public sealed class MissionChapterCompletedMenu : Component
     }
 
     /// <summary>
-    /// Applies the server's response, which CollectReward has delayed. Then leaves the player two seconds to see the rewards.
+    /// Applies the server's response, which CollectReward has delayed. The task ends when the player has seen how the rewards arrive at the balances.
     /// </summary>
     Task ShowCollectedReward()
     {
         chapterView.rewardsGrid.LetRewardsStartHere();
         HelperCore.ApplyDelayedUpdates();
 
+        // the icons of the rewards would otherwise cross the postcard
+        chapterView.LetChapterLeave();
+        chapterView.character.Object.TweenCheering(hopCount: 2, CheerHeight, CheerStretch);
+
         // the invisible loading screen keeps taps away meanwhile
-        return HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
+        return HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE, RewardSeconds);
     }
 
     public static UIPage Build(SceneObject canvas)

@@ -65,21 +65,24 @@ public sealed class MissionChapterAnnouncementView : Component
         }
     }
 
-    /// <summary>Folds the character down to its feet, while the other parts disappear one after another. The task ends when the page is empty.</summary>
-    public Task LetContentLeave()
+    /// <summary>Folds the character down to its feet. The task ends when it is gone.</summary>
+    public Task LetCharacterLeave()
     {
+        // the wait must not end before the last step of the movement
+        const float margin = 0.05f;
         StretchCharacter(1, 0, FoldSeconds, Ease.QuadIn, delaySeconds: 0);
+        return Wait.Seconds(FoldSeconds + margin);
+    }
 
-        const float exitSeconds = 0.2f;
+    /// <summary>Lets the title, the postcard and the other parts of the chapter disappear one after another.</summary>
+    public void LetChapterLeave()
+    {
         var delay = 0f;
         foreach (var part in chapterColumn.Children)
         {
-            part.TweenScale(Vector3.Zero, exitSeconds, Ease.QuadIn, delay);
+            part.TweenScale(Vector3.Zero, 0.2f, Ease.QuadIn, delay);
             delay += SecondsBetweenParts;
         }
-
-        // waits until the last part has disappeared, too
-        return Wait.Seconds(delay + exitSeconds);
     }
 
     /// <summary>Changes the height of the character, whose feet stay in their place.</summary>

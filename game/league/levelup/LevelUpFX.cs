@@ -8,6 +8,12 @@ public partial class LevelUpFX : Component
     /// <summary>When the cells of the rewards disappear after the player has collected them. At this moment, their icons begin to fly to the top bar.</summary>
     const float RewardsLeaveDelaySeconds = 0.3f;
 
+    /// <summary>The time between two cells of buildings that disappear after the rewards.</summary>
+    const float SecondsBetweenLeavingCells = 0.06f;
+
+    /// <summary>When the page closes after the player has collected the rewards. Their icons are at the top bar then, which still counts.</summary>
+    const float CloseDelaySeconds = 1.1f;
+
     /// <summary>How long the disc with the new level flies to the top bar. It must be there before the icons of the rewards cross its place.</summary>
     const float DiscFlightSeconds = 0.45f;
 
@@ -324,19 +330,25 @@ public partial class LevelUpFX : Component
     {
         buttonFade.Hide();
         StartRoutine(MoveLevelToTopBar());
-        StartRoutine(HideRewardCells());
-        yield return HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
+        StartRoutine(HideCells());
+        yield return HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE, CloseDelaySeconds);
         StopFeedbacks();
         ShowNewLevelInTopBar();
         Send(new TriggerClosePopup());
     }
 
-    /// <summary>Lets the cells of the rewards disappear together with their icons. The other cells stay until the page closes.</summary>
-    IEnumerator HideRewardCells()
+    /// <summary>Lets the cells of the rewards disappear when their icons leave, and then the cells of the buildings one after another.</summary>
+    IEnumerator HideCells()
     {
         yield return new WaitSeconds(RewardsLeaveDelaySeconds);
         foreach (var card in rewardCards.Values)
             card.Get<ScaleTransition>()?.Hide();
+
+        foreach (var cell in buildingsHolder.GetList().Concat(upgradesHolder.GetList()).ToArray())
+        {
+            yield return new WaitSeconds(SecondsBetweenLeavingCells);
+            cell.Get<ScaleTransition>()?.Hide();
+        }
     }
 
     /// <summary>Lets the disc with the new level fly to the player's level in the top bar, which then changes.</summary>

@@ -21,6 +21,12 @@ public sealed class SeasonPassScrollView : Component
     readonly ObjectPool<SeasonPassMilestoneItemViewBase> milestonePool = new();
     float lanternPosition;
 
+    /// <summary>The height at which the moving lantern stays on the screen, from 0 for the upper edge to 1 for the lower one.</summary>
+    float lanternHeightFraction;
+
+    /// <summary>The parts of the sky that cover the house behind the top bar: the upper one completely, and the lower one less and less.</summary>
+    BoxGraphic skyBehindTopBar = null!, skyEdge = null!;
+
     /// <summary>True while an animation moves the lantern, which marks the player's progress in the season.</summary>
     public bool IsLanternMoving { get; private set; }
 
@@ -42,7 +48,23 @@ public sealed class SeasonPassScrollView : Component
         {
             house.BuildContent(view);
             house.scrollRect = view.Add<ScrollView>(scroll => scroll.Content = house.content.Rect!);
+            house.BuildSkyBehindTopBar(view);
         });
+    }
+
+    /// <summary>Covers the part of the house that has scrolled behind the top bar.</summary>
+    void BuildSkyBehindTopBar(SceneObject view)
+    {
+        const float edgeHeight = 30, skyHeight = RoofDistanceFromTop - edgeHeight;
+        var width = SeasonPassHouseSizes.HouseWidth;
+        skyBehindTopBar = view.AddChild("sky").PinAt(Anchor.Top, size: new(width, skyHeight)).Add<BoxGraphic>();
+        skyEdge = view.AddChild("sky edge").PinAt(Anchor.Top, size: new(width, edgeHeight), offset: new(0, -skyHeight)).Add<BoxGraphic>();
+    }
+
+    void ShowSkyBehindTopBar(Colour skyColour)
+    {
+        skyBehindTopBar.Style = BoxStyle.Plain with { FillColour = skyColour };
+        skyEdge.Style = BoxStyle.Plain with { FillColour = skyColour, GradientBottomColour = skyColour.WithAlpha(0) };
     }
 
     /// <summary>Builds the roof, an empty container for the floors, and in front of them the lantern.</summary>
@@ -69,6 +91,8 @@ public sealed class SeasonPassScrollView : Component
     {
         // removes the floors that were shown before
         milestonePool.DespawnAll();
+
+        ShowSkyBehindTopBar(SeasonWeatherStyle.GetStyleForSeason(season).UpperSkyColour);
 
         // the house "season_attic" has the roof picture "season_roof_attic-room"
         var roofName = season.houseId.Replace("season_", "season_roof_");
@@ -196,6 +220,7 @@ public sealed class SeasonPassScrollView : Component
             return;
         }
 
+        lanternHeightFraction = GetHeightFractionForWholeFloors(targetPosition, heightFraction: 0.75f);
         IsLanternMoving = true;
         HelperCore.TriggerAudio("season_chain");
         var floorsToPass = targetPosition - lanternPosition;
@@ -220,7 +245,17 @@ public sealed class SeasonPassScrollView : Component
         }
 
         // the house scrolls with the lantern. The rooms that it has just lit must not be behind the top bar
-        ScrollToPosition(position, heightFraction: 0.75f);
+        ScrollToPosition(position, lanternHeightFraction);
+    }
+
+    /// <summary>Returns the height on the screen to which a position in the house can scroll so that a whole floor begins directly below the top bar.</summary>
+    /// <param name="heightFraction">The wanted height. The result is the nearest possible one, at most half a floor away.</param>
+    float GetHeightFractionForWholeFloors(float position, float heightFraction)
+    {
+        var viewHeight = Rect.Size.Y;
+        var floorsAbove = (viewHeight * heightFraction - RoofDistanceFromTop) / SeasonPassHouseSizes.FloorHeight;
+        var topFloor = MathF.Round(position - floorsAbove);
+        return (RoofDistanceFromTop + (position - topFloor) * SeasonPassHouseSizes.FloorHeight) / viewHeight;
     }
 
     /// <summary>Shows the lantern at a position, and its chain on all floors above.</summary>
@@ -261,7 +296,7 @@ public sealed class SeasonPassScrollView : Component
         World.Ui.UpdateLayouts();
         for (var index = 0; index < milestonePool.Count; index++)
             if (milestonePool[index].seasonPassMilestone.level == currentLevel)
-                ScrollToPosition(index + 0.5f, heightFraction: 0.55f);
+                ScrollToPosition(index + 0.5f, GetHeightFractionForWholeFloors(index + 0.5f, heightFraction: 0.55f));
     }
 
     /// <summary>Returns the room with the free or the premium reward of a level; null if there is no such room.</summary>

@@ -129,23 +129,25 @@ partial class ProductCard
 
         // the picture is in the middle of the free space
         var distanceFromTop = HeaderHeight + marginAbove + (freeHeight - pictureSize) / 2;
-        picturePosition = new(0, -distanceFromTop);
         if (visuals.hasIconGlow)
-            AddGlow(cardObject, pictureSize);
+            AddGlow(cardObject, pictureSize, distanceFromTop);
 
         var picture = cardObject.AddEmptyPicture(pictureSize);
         ShowProductPicture(picture);
-        pictureObject = picture.Object.PinAt(Anchor.Top, size: new(pictureSize), offset: picturePosition);
+        pictureObject = picture.Object.PinAt(Anchor.Top, size: new(pictureSize), offset: new(0, -distanceFromTop - pictureSize / 2));
+
+        // the picture shrinks and grows around its middle
+        pictureObject.Rect!.Pivot = Anchor.Centre;
         if (visuals.isShining)
             pictureObject.Add<ShineEffect>();
     }
 
     /// <summary>Adds a glow behind the product's picture. It has the same centre, and is 1.5 times as large.</summary>
-    void AddGlow(SceneObject cardObject, float pictureSize)
+    void AddGlow(SceneObject cardObject, float pictureSize, float distanceFromTop)
     {
         var glow = cardObject.AddIcon("glow", pictureSize * 1.5f);
         glow.Tint = Theme.GoldLight;
-        glow.PinAt(Anchor.Top, size: new(pictureSize * 1.5f), offset: new(0, picturePosition.Y + pictureSize * 0.25f));
+        glow.PinAt(Anchor.Top, size: new(pictureSize * 1.5f), offset: new(0, pictureSize * 0.25f - distanceFromTop));
     }
 
     /// <summary>Shows the product's own picture, or loads it from the web if the settings give an address.</summary>

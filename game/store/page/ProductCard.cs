@@ -3,7 +3,8 @@ namespace Vantor.UI;
 /// <summary>The card of one product in the store: what it contains, what it costs, and whether it is available.</summary>
 public sealed partial class ProductCard : Component
 {
-    const float JumpHeight = 26, JumpSeconds = 0.4f;
+    /// <summary>How long a bought product takes to leave its card, how long the card stays empty, and how long the next product takes to appear.</summary>
+    const float LeaveSeconds = 0.1f, EmptySeconds = 0.5f, ReturnSeconds = 0.3f;
 
     public BuyButtonStore buyButton = null!;
     public SceneObject pictureObject = null!, newTag = null!;
@@ -11,7 +12,6 @@ public sealed partial class ProductCard : Component
     public GroupTransition visibilityTransition = null!;
 
     StoreRequirements requirements = null!;
-    Vector2 picturePosition;
 
     /// <summary>True while the player is in the store. False during the first visit, in which the store is still being built.</summary>
     bool hasVisitStarted;
@@ -84,16 +84,12 @@ public sealed partial class ProductCard : Component
     /// <summary>The middle of the product's picture on the screen.</summary>
     public Vector2 PictureCentre => pictureObject.Rect!.WorldBounds.Centre;
 
-    /// <summary>Plays the animation in which the product's picture jumps.</summary>
+    /// <summary>Removes the product's picture, because icons of the bought goods leave the card there. Then another one appears.</summary>
     public void PlayBoughtAnimation()
     {
         HelperCore.TriggerAudio(AudioList.STORE_HOP);
-        pictureObject.TweenValue(static () => 0f, 1, MovePicture, JumpSeconds, Ease.Linear, unscaled: true);
-
-        void MovePicture(float progress)
-        {
-            var height = JumpHeight * MathF.Sin(progress * MathF.PI);
-            pictureObject.Rect!.AnchoredPosition = picturePosition + new Vector2(0, height);
-        }
+        World.Tweens.Kill(pictureObject);
+        pictureObject.TweenScale(Vector3.Zero, LeaveSeconds, Ease.QuadIn, unscaled: true).OnEnd =
+            () => pictureObject.TweenScale(Vector3.One, ReturnSeconds, Ease.BackOut, delay: EmptySeconds, unscaled: true);
     }
 }

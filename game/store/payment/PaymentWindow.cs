@@ -8,7 +8,10 @@ public sealed partial class PaymentWindow : Component
 
     /// <summary>The number of dots that fill up one after the other while the payment is in progress.</summary>
     const int DotCount = 3;
-    const float MoveSeconds = 0.45f, DotSeconds = 0.32f, ReadingSeconds = 1.1f, VeilSeconds = 0.18f;
+    const float CardMoveSeconds = 0.45f, DotSeconds = 0.32f, ReadingSeconds = 1.1f, VeilSeconds = 0.18f;
+
+    /// <summary>The time for which the tick is shown before the goods are requested. The receipt is still being printed while they are delivered.</summary>
+    const float PaidSeconds = 0.35f, PrintSeconds = 1;
 
     /// <summary>The longest time for which the card reader stays after a payment.</summary>
     const float MaxDeliverySeconds = 3;
@@ -46,12 +49,12 @@ public sealed partial class PaymentWindow : Component
         buttonRow.SetActive(false);
         progressDots.SetActive(true);
         HelperCore.TriggerAudio(AudioList.STORE_CARD);
-        MoveVertically(paymentCard, CardEndY, Ease.QuadInOut);
+        MoveVertically(paymentCard, CardEndY, CardMoveSeconds, Ease.QuadInOut);
         StartRoutine(AnimateDots());
     }
 
-    static void MoveVertically(SceneObject target, float endY, Ease ease) => target.TweenValue(
-        () => target.Rect!.AnchoredPosition.Y, endY, y => target.Rect!.AnchoredPosition = new(0, y), MoveSeconds, ease, unscaled: true);
+    static void MoveVertically(SceneObject target, float endY, float seconds, Ease ease) => target.TweenValue(
+        () => target.Rect!.AnchoredPosition.Y, endY, y => target.Rect!.AnchoredPosition = new(0, y), seconds, ease, unscaled: true);
 
     /// <summary>Fills the dots one after the other, again and again.</summary>
     IEnumerator AnimateDots()
@@ -87,12 +90,12 @@ public sealed partial class PaymentWindow : Component
         if (isPaid)
             ShowReceiptAndTick();
 
-        await Wait.Seconds(ReadingSeconds);
+        await Wait.Seconds(isPaid ? PaidSeconds : ReadingSeconds);
     }
 
     void ShowReceiptAndTick()
     {
-        MoveVertically(receiptObject, ReceiptEndY, Ease.QuadOut);
+        MoveVertically(receiptObject, ReceiptEndY, PrintSeconds, Ease.Linear);
         paidTick.SetActive(true);
         paidTick.TweenScale(Vector3.One, 0.3f, Ease.BackOut, unscaled: true);
     }

@@ -74,6 +74,9 @@ public sealed class RefusedRequestTests() : CityGameTest(SamplePlayerProgress.Fu
     }
 
     Button FindUsableButton(string name) =>
-        World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { IsInteractable: true, CanBeTapped: true })
+        World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { IsInteractable: true, CanBeTapped: true } && HasReward(button))
         ?? throw new InvalidOperationException($"nothing called \"{name}\" answers: page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}");
+
+    /// <summary>Returns false for rooms of the season's house whose reward can't be collected. A tap there sends no request.</summary>
+    static bool HasReward(Button button) => button.Object.Get<SeasonRewardCardView>() is null or { currentState: SeasonRewardCardView.State.CAN_COLLECT };
 }

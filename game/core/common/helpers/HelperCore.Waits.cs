@@ -84,13 +84,13 @@ public static partial class HelperCore
         }
     }
 
-    /// <summary>Waits for two seconds under a loading overlay, and then removes the short texts that rise from objects, such as "+40".</summary>
-    public static async Task WaitForParticlesTask(LoadingScreenType loadingType = LoadingScreenType.MINIMAL)
+    /// <summary>Waits under a loading overlay until rewards have arrived, and then removes the short texts that rise from objects, such as "+40".</summary>
+    public static async Task WaitForParticlesTask(LoadingScreenType loadingType = LoadingScreenType.MINIMAL, float seconds = 2)
     {
         StartLoading(loadingType);
         try
         {
-            await Wait.Seconds(2);
+            await Wait.Seconds(seconds);
             Send(new TriggerDestroyParticleTextualFeedbacks());
         }
         finally

@@ -7,11 +7,14 @@ public static class EffectFactory
 
     static readonly TextStyle confirmationStyle = Theme.CreateTextOnColour(30, Theme.GreenEdge) with { OutlineWidth = 5, Wraps = false };
 
+    /// <summary>The wide outline keeps an amount readable in front of icons and walls of the same colour.</summary>
+    static readonly TextStyle amountStyle = Theme.CreateTextOnColour(30, Theme.DarkBrown) with { OutlineWidth = 5, Wraps = false };
+
     /// <summary>Template of a short text that rises and disappears. It stays long enough to be read.</summary>
     public static readonly PooledTemplate<TextualFeedbackFX> FloatingTextTemplate = new("words", static parent => parent.AddFloatingText(minSeconds: 1.2f));
 
     /// <summary>Template of an amount such as "+40". It disappears sooner than other texts, because it often covers the place where a button was.</summary>
-    public static readonly PooledTemplate<TextualFeedbackFX> FloatingAmountTemplate = new("amount", static parent => parent.AddFloatingText(minSeconds: 0.6f));
+    public static readonly PooledTemplate<TextualFeedbackFX> FloatingAmountTemplate = new("amount", static parent => parent.AddFloatingText(minSeconds: 0.6f, amountStyle));
 
     /// <summary>
     /// Template of a short confirmation. Its white letters have a wide green outline, so that they can be read in front of dark machines and of light walls.
