@@ -71,7 +71,7 @@ partial class GlobalMarketBuildingMenu
         AddPricePage<GlobalMarketSetOffer>(page, TypeNegotiation.OFFER, subPages);
         AddPricePage<GlobalMarketSetRequisition>(page, TypeNegotiation.REQUISITION, subPages);
         AddDealPages(root, page, subPages);
-        subPages.ForEach(FadeOneAfterTheOther);
+        subPages.ForEach(KeepVisibleUntilNextPageIsShown);
         return subPages;
     }
 
@@ -93,14 +93,13 @@ partial class GlobalMarketBuildingMenu
         return shadePage;
     }
 
-    /// <summary>Lets a page wait until the previous one has nearly disappeared. Without the delay, the texts of both would be readable at the same time; with a
-    /// longer one, the empty room would flash up between them.</summary>
-    static void FadeOneAfterTheOther(UIBasePage subPage)
+    /// <summary>Lets a closing page stay visible until the next one covers it. Otherwise, the empty room would be seen between them.</summary>
+    static void KeepVisibleUntilNextPageIsShown(UIBasePage subPage)
     {
-        const float secondsPerFade = 0.12f;
+        const float secondsPerFade = 0.1f;
         var fade = subPage.Object.Get<CanvasGroupTransition>()!;
         fade.movementTime = secondsPerFade;
-        fade.enterDelay = secondsPerFade / 2;
+        fade.exitDelay = secondsPerFade;
     }
 
     /// <summary>Adds the list of other players' deals of one type, and the list from which the player chooses the item for a new deal of this type.</summary>

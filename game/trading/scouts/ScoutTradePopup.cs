@@ -453,6 +453,7 @@ public partial class ScoutTradePopup : Component
         movingItem.Object.SetParent(suitcase.Object.Parent);
         suitcase.Object.SetActive(true);
         suitcase.Object.LocalEulerAngles = default;
+        SetSuitcaseAngle(0);
         PlaceModel(suitcase, suitcasePlace);
     }
 
@@ -530,6 +531,7 @@ public partial class ScoutTradePopup : Component
 
         yield return PickUpSuitcase();
 
+        SetSuitcaseAngle(0);
         suitcase.Object.SetActive(true);
         suitcase.ModelName = "scout_ticket";
         yield return MoveModel(suitcase, ticketInSuitcase, ticketPlace, seconds: 0.35f, Ease.QuadIn);
@@ -547,6 +549,8 @@ public partial class ScoutTradePopup : Component
             yield return new WaitSeconds(PostureSeconds);
         }
 
+        yield return StandSuitcaseUpright();
+
         // from now on, the model of the porter contains the suitcase
         suitcase.Object.SetActive(false);
         foreach (var posture in (string[])["act_hands_smiling", "act_lift"])
@@ -556,6 +560,31 @@ public partial class ScoutTradePopup : Component
         }
 
         porter.ModelView.ModelStateName = "";
+    }
+
+    /// <summary>Turns the suitcase over its rear edge, until its handle is at the top and it stands as the porter holds it.</summary>
+    IEnumerator StandSuitcaseUpright()
+    {
+        // the long side of the suitcase points in the direction in which the porter walks
+        const float seconds = 0.3f, uprightTurnDegrees = PorterAngle + 90;
+        var lyingTurnDegrees = suitcase.TurnDegrees;
+        for (var elapsedSeconds = 0f; elapsedSeconds < seconds; elapsedSeconds += World.Time.DeltaSeconds)
+        {
+            var progress = Ease.QuadInOut.GetProgress(elapsedSeconds / seconds);
+            suitcase.TurnDegrees = Maths.Lerp(lyingTurnDegrees, uprightTurnDegrees, progress);
+            SetSuitcaseAngle(90 * progress);
+            yield return null;
+        }
+    }
+
+    /// <param name="degrees">0 if the suitcase lies on the ground, 90 if it stands on its rear side.</param>
+    void SetSuitcaseAngle(float degrees)
+    {
+        // the model turns around its middle, so it must rise for its rear edge to stay on the ground
+        const float halfDepth = 0.43f;
+        var model = suitcase.ModelView.Object;
+        model.LocalEulerAngles = new(-degrees, 0, 0);
+        model.LocalPosition = new(0, halfDepth * MathF.Sin(float.DegreesToRadians(degrees)), 0);
     }
 
     /// <summary>Lets the porter walk from one place in the picture to another.</summary>

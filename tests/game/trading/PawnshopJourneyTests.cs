@@ -369,6 +369,27 @@ public sealed class PawnshopTimingTests() : CityGameTest(SamplePlayerProgress.Mi
         });
     }
 
+    [Fact]
+    public void Buyers_of_nine_items_do_not_touch_each_other_on_their_way()
+    {
+        // builds a door and the largest possible number of slots, without the rest of the room
+        const int slotCount = 9;
+        var firstSlotPosition = new Vector3(-3.75f, 1.07f, 0.55f);
+        var room = new SceneObject("room");
+        var door = PawnshopDoor.Build(room);
+        for (var index = 0; index < slotCount; index++)
+        {
+            var slotPosition = firstSlotPosition + new Vector3(index * PawnshopRoom.MetresBetweenSlotCentres, 0, 0);
+            var buyer = PawnshopBuyer.Build(new SceneObject($"slot {index}", room) { LocalPosition = slotPosition }, door);
+            buyer.EnterShop();
+            RunUntil(() =>
+            {
+                AssertBuyersKeepDistance();
+                return buyer.IsAtCounter;
+            });
+        }
+    }
+
     void AssertBuyersKeepDistance()
     {
         const float minDistance = 0.8f;

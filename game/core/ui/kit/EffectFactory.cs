@@ -10,6 +10,9 @@ public static class EffectFactory
     /// <summary>The wide outline keeps an amount readable in front of icons and walls of the same colour.</summary>
     static readonly TextStyle amountStyle = Theme.CreateTextOnColour(30, Theme.DarkBrown) with { OutlineWidth = 5, Wraps = false };
 
+    /// <summary>White letters with a wide dark outline, so that they can be read in front of light floors and walls.</summary>
+    static readonly TextStyle floatingTextStyle = Theme.CreateTextOnColour(26, Theme.DarkBrown) with { OutlineWidth = 4, Wraps = false };
+
     /// <summary>Template of a short text that rises and disappears. It stays long enough to be read.</summary>
     public static readonly PooledTemplate<TextualFeedbackFX> FloatingTextTemplate = new("words", static parent => parent.AddFloatingText(minSeconds: 1.2f));
 
@@ -23,7 +26,7 @@ public static class EffectFactory
         new("confirmation", static parent => parent.AddFloatingText(minSeconds: 0.9f, confirmationStyle));
 
     static TextualFeedbackFX AddFloatingText(this SceneObject parent, float minSeconds) =>
-        parent.AddFloatingText(minSeconds, Theme.CreateTextOnColour(26, Theme.DarkBrown) with { Wraps = false });
+        parent.AddFloatingText(minSeconds, floatingTextStyle);
 
     /// <param name="minSeconds">How long the text rises. A long text rises longer.</param>
     static TextualFeedbackFX AddFloatingText(this SceneObject parent, float minSeconds, TextStyle style)

@@ -23,7 +23,8 @@ public sealed class FleaMarketStall : Component
     PersonPosture? sellerPosture;
 
     /// <summary>The player's arm, which shakes the seller's hand after a successful trade.</summary>
-    SceneObject? handshake;
+    PlayerArm? playerArm;
+    bool isShakingHands;
 
     /// <summary>The direction in which the seller looks, in degrees. 0 is towards the player.</summary>
     float sellerAngle, targetSellerAngle;
@@ -133,10 +134,7 @@ public sealed class FleaMarketStall : Component
         cornerBeforeSeller = isAtTable ? 0 : wayOut.Length - 2;
         var position = isAtTable ? wayOut[0] : wayOut[^1];
         var sellerObject = new SceneObject("seller", Object) { LocalPosition = position, LocalScale = new(SellerScale) };
-
-        // the arm comes from the front, so that it doesn't cover the things beside the scales
-        handshake = new SceneObject("handshake", sellerObject) { LocalEulerAngles = new(0, -34, 0), IsActiveSelf = false };
-        handshake.Add<ModelView>(static view => view.ModelName = "player_arm");
+        playerArm = PlayerArm.Build(sellerObject, handshakePosition);
         return sellerObject.Add<ModelView>(view =>
         {
             view.ModelName = $"character_{character}".ToLowerInvariant();
@@ -179,7 +177,7 @@ public sealed class FleaMarketStall : Component
     {
         handshakeStartTime = World.Time.ScaledSeconds;
         handshakeEndTime = handshakeStartTime + durationSeconds;
-        handshake?.SetActive(true);
+        isShakingHands = true;
         sellerPosture?.ChangeTo("act_deal");
 
         // turns the seller a little, so that the hands are beside the scales
@@ -197,8 +195,8 @@ public sealed class FleaMarketStall : Component
             MoveSeller(seller);
         TurnSeller(seller);
         sellerPosture!.Update();
-        if (handshake is { IsActiveSelf: true })
-            UpdateHandshake(seller.Object, handshake);
+        if (isShakingHands)
+            UpdateHandshake(seller.Object);
     }
 
     /// <summary>Moves the seller a little further to the table if there is an offer, otherwise away from it.</summary>
@@ -237,23 +235,19 @@ public sealed class FleaMarketStall : Component
             cornerBeforeSeller += hasOffer ? -1 : 1;
     }
 
-    /// <summary>Lets the seller nod, which also moves the two hands. Hides the player's arm when the handshake is over.</summary>
-    void UpdateHandshake(SceneObject seller, SceneObject handshake)
+    /// <summary>Lets the seller nod, which also moves the two hands, until the handshake is over.</summary>
+    void UpdateHandshake(SceneObject seller)
     {
         const float maxDegrees = 3, swingSpeed = 19;
         var nodDegrees = maxDegrees * MathF.Sin(World.Time.AnimationSeconds * swingSpeed);
         seller.LocalEulerAngles = new(nodDegrees, sellerAngle, 0);
 
-        // the player's arm reaches into the picture at first, and out of it at the end
-        const float reachingSeconds = 0.15f;
         var now = World.Time.ScaledSeconds;
-        var secondsFromEnds = (float)Math.Min(now - handshakeStartTime, handshakeEndTime - now);
-        var distance = 1 - Math.Clamp(secondsFromEnds / reachingSeconds, 0, 1);
-        handshake.LocalPosition = handshakePosition + distance * new Vector3(0, -0.6f, 3.2f);
+        playerArm!.Move((float)(now - handshakeStartTime), (float)(handshakeEndTime - now));
         if (now < handshakeEndTime)
             return;
 
-        handshake.SetActive(false);
+        isShakingHands = false;
         ShowSellerMood(ExpressionType.HAPPY);
     }
 

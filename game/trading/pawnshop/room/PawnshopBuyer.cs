@@ -14,7 +14,7 @@ public sealed class PawnshopBuyer : Component
     const float StreetPart = 0.2f;
 
     /// <summary>The point towards which a buyer walks when coming through the door. It leads past the manager, who stands beside the door.</summary>
-    static readonly Vector3 pointInsideDoor = new(-5, 0, -2.2f);
+    static readonly Vector3 pointInsideDoor = new(-5.6f, 0, -1);
 
     /// <summary>The state of the buyer's model in which the left arm carries the item, and the right hand is held out to shake hands.</summary>
     const string CarryingState = "act_buy";
@@ -47,8 +47,7 @@ public sealed class PawnshopBuyer : Component
     /// <summary>The item that the buyer has bought and carries away.</summary>
     SceneObject? boughtItem;
 
-    /// <summary>The shop owner's hand, which reaches over the counter for the handshake.</summary>
-    SceneObject ownersHand = null!;
+    PlayerArm playerArm = null!;
 
     /// <summary>The state of the model at the counter, which shows what the buyer thinks of the item.</summary>
     string moodState = "";
@@ -77,24 +76,12 @@ public sealed class PawnshopBuyer : Component
             buyer.door = door;
             buyer.body = new SceneObject("body", buyerObject).Add<ModelView>(static view => view.MovesConstantly = true);
             buyer.posture = new(buyer.body);
-            buyer.ownersHand = BuildOwnersHand(buyer.body.Object);
+            buyer.playerArm = PlayerArm.Build(buyer.body.Object, handPosition);
             door.AddBuyer(buyer);
         });
     }
 
     protected override void OnDestroyed() => door.RemoveBuyer(this);
-
-    /// <summary>Builds the shop owner's hand. It moves together with the buyer's body.</summary>
-    static SceneObject BuildOwnersHand(SceneObject buyersBody)
-    {
-        var hand = new SceneObject("owner's hand", buyersBody) { IsActiveSelf = false };
-        hand.Add<ModelView>(static view =>
-        {
-            view.ModelName = "player_arm";
-            view.MovesConstantly = true;
-        });
-        return hand;
-    }
 
     static string GetBuyerModelName(CharacterType buyerType) => $"character_{buyerType}".ToLowerInvariant();
 
@@ -206,8 +193,8 @@ public sealed class PawnshopBuyer : Component
         var doorstep = door.DoorstepPosition;
         wayInStreet = new([street, street + new Vector3(-0.6f, 0, -0.4f), doorstep - new Vector3(0, 0, 0.8f), doorstep]);
 
-        // leads to the slot from behind and a little from the side of the door, so that the buyer doesn't walk past the slot and back
-        var pointBehindSlot = placeInShop + new Vector3(0.3f * (doorstep.X - placeInShop.X), 0, -1.8f);
+        // leads to the slot from behind, so that the buyer doesn't touch those at the slots between it and the door
+        var pointBehindSlot = placeInShop - new Vector3(0, 0, 2.4f);
         wayInShop = new([doorstep, pointInsideDoor, pointBehindSlot, placeInShop]);
 
         // the way is about as long as the one over the point behind the slot
@@ -239,12 +226,12 @@ public sealed class PawnshopBuyer : Component
         posture.Update();
     }
 
-    /// <summary>Animates the handshake: the buyer leans over the counter, and the owner's hand reaches for the buyer's hand.</summary>
+    /// <summary>Animates the handshake: the buyer leans over the counter, and the player's arm reaches for the buyer's hand.</summary>
     void AnimateHandshake()
     {
         actionProgress += World.Time.DeltaSeconds / HandshakeSeconds;
         LeanAndNod();
-        MoveOwnersHand();
+        playerArm.Move(secondsSinceStart: actionProgress * HandshakeSeconds, secondsUntilEnd: (1 - actionProgress) * HandshakeSeconds);
         if (actionProgress < 1)
             return;
 
@@ -270,22 +257,6 @@ public sealed class PawnshopBuyer : Component
     {
         bodyAngle = WalkingPeople.TurnTowards(bodyAngle, targetAngle, World.Time.DeltaSeconds);
         body.Object.LocalEulerAngles = new(leanAngle, bodyAngle, 0);
-    }
-
-    /// <summary>Moves the shop owner's hand to the buyer's in the first fifth of the handshake, and away again in the last fifth.</summary>
-    void MoveOwnersHand()
-    {
-        // 0 while the hand is out of reach, 1 while it touches the buyer's
-        var reach = MathF.Min(1, 5 * MathF.Min(actionProgress, 1 - actionProgress));
-        var offsetOutOfReach = new Vector3(0.3f, -0.9f, 3.2f);
-        ownersHand.SetActive(reach > 0);
-        ownersHand.LocalPosition = handPosition + offsetOutOfReach * (1 - reach);
-
-        // the arm comes from the viewer, and a little from the right, so that it doesn't cover the hand
-        const float angleToRight = -30;
-        var toViewer = World.Cameras.CurrentView.Position - ownersHand.Position;
-        var angleToViewer = MathF.Atan2(toViewer.X, toViewer.Z) * 180 / MathF.PI;
-        ownersHand.LocalEulerAngles = new(0, angleToViewer + angleToRight, 0);
     }
 
     /// <summary>Moves the buyer a little further on the way.</summary>
