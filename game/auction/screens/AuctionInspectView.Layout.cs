@@ -14,7 +14,7 @@ partial class AuctionInspectView
         var root = parent.AddChild("inspect").FillParent();
         return root.Add<AuctionInspectView>(view =>
         {
-            view.uiCanvasSafeArea = root.AddChild("cards").FillParent(Theme.SpacingXS);
+            view.uiCanvasSafeArea = BuildCardArea(root);
 
             // the auctioneer announces the inspection at the upper edge of the screen, because the middle is full of items
             view.inspectAuctioneerPostion = root.AddChild("stage").PinAt(Anchor.Top, size: new(10), offset: ClassicAuctionGameplayView.AuctioneerOffset);
@@ -36,6 +36,16 @@ partial class AuctionInspectView
                 page.onExitPage.Add(view.OnExitPage);
             });
         });
+    }
+
+    /// <summary>Builds the area for the cards of inspected items: between the rivals, below the auctioneer and above the player's buttons.</summary>
+    static SceneObject BuildCardArea(SceneObject parent)
+    {
+        const float auctioneerHeight = 130, buttonsHeight = 140;
+        var area = parent.AddChild("cards").FillParent();
+        area.Rect!.OffsetMin = new(ClassicAuctionGameplayView.RivalColumnWidth, buttonsHeight);
+        area.Rect.OffsetMax = new(-ClassicAuctionGameplayView.RivalColumnWidth, -auctioneerHeight);
+        return area;
     }
 
     /// <summary>Builds the button that ends the inspection, and the hint that items can be tapped.</summary>
