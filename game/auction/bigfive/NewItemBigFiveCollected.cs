@@ -8,7 +8,7 @@ public partial class NewItemBigFiveCollected : Component
     const string EXPERIENCE_FORMAT = "<sprite=7>{0}";
     const float SilenceSeconds = 1, DarkSeconds = 0.1f, LightSeconds = 1.5f, StorySeconds = 0.5f, SwayAngle = 26;
 
-    /// <summary>How long a collected item takes to come to the player, in seconds.</summary>
+    /// <summary>How long a collected item takes to fly out of the picture, in seconds.</summary>
     const float DepartureSeconds = 0.85f;
 
     /// <summary>The largest width that the presented item can have, in metres.</summary>
@@ -282,17 +282,24 @@ public partial class NewItemBigFiveCollected : Component
         IsClosed = true;
     }
 
-    /// <summary>Lets the item fly to the player. It stays close to the camera until a loading screen covers it.</summary>
+    /// <summary>Lets the item fly to the player, who takes it out of the picture at the lower edge. The loading screen appears just afterwards.</summary>
     void TakeItemAway()
     {
-        // the height of the area that the camera sees where the item stops, in metres. A large item takes up most of it
-        const float visibleHeight = 0.43f;
+        // the place below the picture where the whole item is out of sight
+        const float distanceFromCamera = 0.5f;
         var camera = World.Cameras.CurrentView;
-        var distanceFromCamera = visibleHeight / (2 * MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360));
+        var topOfItem = FinalRise + itemSizes.Y * scale;
+        var halfHeightOfPicture = distanceFromCamera * MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360);
+        var startPosition = itemPivot.Position;
+        var way = camera.Position + camera.Direction * distanceFromCamera - camera.Up * (halfHeightOfPicture + topOfItem) - startPosition;
+        itemPivot.TweenValue(static () => 0f, 1, ShowFlight, DepartureSeconds, Ease.Linear);
 
-        // the lower edge of the item is above the pivot
-        var middleOfItem = FinalRise + itemSizes.Y * scale / 2;
-        var endPosition = camera.Position + camera.Direction * distanceFromCamera - camera.Up * middleOfItem;
-        itemPivot.TweenPosition(endPosition, DepartureSeconds, Ease.QuadInOut);
+        // the item rises from the plinth first, and sinks only when it is in front of it
+        void ShowFlight(float progress)
+        {
+            const float riseMetres = 0.05f;
+            var height = riseMetres * MathF.Sin(progress * MathF.PI) + way.Y * MathF.Pow(progress, 4);
+            itemPivot.Position = startPosition + (way with { Y = 0 }) * Ease.QuadIn.GetProgress(progress) + new Vector3(0, height, 0);
+        }
     }
 }

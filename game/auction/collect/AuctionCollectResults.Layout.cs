@@ -3,7 +3,7 @@ namespace Vantor;
 partial class AuctionCollectResults
 {
     const float PanelWidth = 560, BarWidth = PanelWidth - 128, BarX = 100, RingSize = 84;
-    const int FallingCoinCount = 7;
+    const int RisingCoinCount = 7;
 
     static readonly BoxStyle
         lossBarStyle = Theme.CreateBarFill(Colour.FromHex("FF9A7A"), Theme.Red),
@@ -15,8 +15,8 @@ partial class AuctionCollectResults
         var root = canvas.AddChild("collected").PinAt(Anchor.Top, size: new(PanelWidth, 112), offset: new(0, -16));
         return root.Add<AuctionCollectResults>(results =>
         {
-            // the coins fall behind the panel, so that they don't cover its numbers
-            results.BuildFallingCoins(root);
+            // the coins disappear behind the panel, so that they don't cover its numbers
+            results.BuildRisingCoins(root);
             var panel = root.AddChild("panel").FillParent();
             results.BuildPanel(panel);
             results.BuildProfitSign(root);
@@ -79,14 +79,14 @@ partial class AuctionCollectResults
         profitTransition = sign.AddScaleTransition();
     }
 
-    /// <summary>Builds the coins that fall down the screen if the profit is large. They are hidden at first.</summary>
-    void BuildFallingCoins(SceneObject root)
+    /// <summary>Builds the coins that rise to the panel if the profit is large. They are hidden at first.</summary>
+    void BuildRisingCoins(SceneObject root)
     {
         var coins = root.AddChild("money").FillParent();
         moneyTransition = coins.AddFadeTransition();
-        for (var index = 0; index < FallingCoinCount; index++)
+        for (var index = 0; index < RisingCoinCount; index++)
         {
-            var coin = CreateFallingCoin(coins, index, isCounting: () => displayedValue != currentValue);
+            var coin = CreateRisingCoin(coins, index, isCounting: () => displayedValue != currentValue);
             coin.SetActive(false);
             moneyParticles.Add(coin);
         }
@@ -147,34 +147,35 @@ partial class AuctionCollectResults
     }
 
     /// <summary>
-    /// Creates a coin that falls down the screen again and again while the value is being counted. The coins fall side by side, and not equally fast.
+    /// Creates a coin that rises from the floor to the panel again and again while the value is being counted. The coins rise side by side, and not equally fast.
     /// </summary>
-    static SceneObject CreateFallingCoin(SceneObject parent, int index, Func<bool> isCounting)
+    static SceneObject CreateRisingCoin(SceneObject parent, int index, Func<bool> isCounting)
     {
-        var startPoint = new Vector2((index + 0.5f) / FallingCoinCount, 1);
-        var coin = parent.AddIcon("sc").Object.PinAt(startPoint, size: new(44));
+        var endPoint = new Vector2((index + 0.5f) / RisingCoinCount, 0.5f);
+        var coin = parent.AddIcon("sc").Object.PinAt(endPoint, size: new(44));
         coin.Add<CachedUiLayer>();
 
-        var fallSeconds = 0.9f + 0.13f * (index % 4);
+        var riseSeconds = 0.6f + 0.1f * (index % 4);
         coin.Add<Animator>()
-            .AddState(new("fall", fallSeconds) { ShowAtProgress = ShowFall, NextStateName = "wait" })
-            .AddState(new("wait") { OnEntered = () => ShowFall(progress: 0) })
-            .AddTransition("wait", "fall", _ => isCounting());
+            .AddState(new("rise", riseSeconds) { ShowAtProgress = ShowRise, NextStateName = "wait" })
+            .AddState(new("wait") { OnEntered = () => ShowRise(progress: 1) })
+            .AddTransition("wait", "rise", _ => isCounting());
         return coin;
 
-        void ShowFall(float progress)
+        void ShowRise(float progress)
         {
-            // the coin sways from side to side, and falls faster and faster, from above the upper edge of the screen to below the lower one
-            const float swayWidth = 14, startHeight = 60;
+            // the coin sways from side to side, rises faster and faster, and disappears behind the panel
+            const float swayWidth = 14, startDistanceInScreens = 0.5f;
             var ui = World.Current.Ui;
-            var fallHeight = ui.ScreenSizeInPixels.Y / ui.PixelsPerUnit + startHeight;
-            var sideways = swayWidth * MathF.Sin(progress * 6 + index);
-            var height = startHeight - fallHeight * (progress + progress * progress) / 2;
-            coin.Rect!.AnchoredPosition = new(sideways, height);
+            var wayToPanel = startDistanceInScreens * ui.ScreenSizeInPixels.Y / ui.PixelsPerUnit;
+            var sideways = swayWidth * MathF.Sin(progress * 6 + index) * (1 - progress);
+            coin.Rect!.AnchoredPosition = new(sideways, -wayToPanel * (1 - progress * progress));
 
-            // neighbouring coins turn in opposite directions
+            // the coin grows at the start; neighbouring coins turn in opposite directions
+            const float growthSpeed = 4, turnDegrees = 120;
             var turnDirection = index % 2 == 0 ? 1 : -1;
-            coin.LocalEulerAngles = new(0, 0, 220 * progress * turnDirection);
+            coin.LocalScale = new(MathF.Min(1, progress * growthSpeed));
+            coin.LocalEulerAngles = new(0, 0, turnDegrees * (1 - progress) * turnDirection);
         }
     }
 }

@@ -97,10 +97,10 @@ public partial class AuctionCollectResults : Component
 
         var profit = value - cost;
         if (profit > 0)
-            ShowProfit(profit, hasFallingCoins: value > valueOfFullBar);
+            ShowProfit(profit, hasRisingCoins: value > valueOfFullBar);
     }
 
-    void ShowProfit(int profit, bool hasFallingCoins)
+    void ShowProfit(int profit, bool hasRisingCoins)
     {
         profitText.Content = $"+{HelperConvertAndFormat.FormatNumber(profit)}";
         if (!profitTransition.hasEntered)
@@ -109,7 +109,7 @@ public partial class AuctionCollectResults : Component
             moneyTransition.Show();
         }
 
-        if (hasFallingCoins)
+        if (hasRisingCoins)
             moneyParticles.ForEach(static coin => coin.SetActive(true));
     }
 

@@ -204,12 +204,7 @@ public partial class AuctionCollectView : Component
             yield return CollectBoxedItems(view, isPlayer);
 
         view.CollectItemFromStack();
-
-        // a presented item stays in front of the camera until its page has appeared
-        if (isPresentedNow)
-            CallLater(PageOpeningSeconds, () => view.Object.SetActive(false));
-        else
-            view.Object.SetActive(false);
+        view.Object.SetActive(false);
         CallLater(CountDelaySeconds, () => AddToCollectedValue(item.price));
 
         if (isPresentedNow)

@@ -64,7 +64,7 @@ public class HaulCarModel : Component
 
     readonly List<SceneObject> wheels = [];
     SceneObject body = null!;
-    SceneObject? trailer;
+    SceneObject? trailer, sideWall;
     ParticleEffect exhaust = null!;
     Tween? drive;
 
@@ -126,6 +126,8 @@ public class HaulCarModel : Component
 
         body = CarModelView.FindPart("body")!;
         bodyRestPosition = body.LocalPosition;
+        sideWall = HaulCarModels.FindSideWall(CarModelView);
+        OpenSideWall();
         FindWheels();
         CreateBed();
         ChooseBoxSize();
@@ -137,6 +139,16 @@ public class HaulCarModel : Component
             effect.Style = exhaustSmoke;
             effect.PlaysOnEnable = false;
         });
+    }
+
+    /// <summary>Opens the side of a car with a roof, so that it can be loaded.</summary>
+    void OpenSideWall()
+    {
+        if (sideWall is null)
+            return;
+
+        World.Tweens.Kill(sideWall);
+        sideWall.LocalScale = HaulCarModels.RolledUpScale;
     }
 
     /// <summary>Finds the wheels of the model, which are named "wheel", "wheel2", "wheel3" and so on.</summary>
@@ -225,6 +237,8 @@ public class HaulCarModel : Component
 
     void DriveOff()
     {
+        sideWall?.TweenScale(Vector3.One, HaulCarModels.SideWallSeconds, Ease.QuadIn);
+
         // the rear dips, because the car accelerates
         bodyTilt.Speed -= 34;
         var drivingOff = Drive(targetDistance: AwayDistance, DriveOffSeconds, Ease.QuadIn);
@@ -235,6 +249,7 @@ public class HaulCarModel : Component
     {
         drive?.Kill();
         exhaust.Stop();
+        OpenSideWall();
         SetDistance(0);
     }
 

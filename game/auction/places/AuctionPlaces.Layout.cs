@@ -358,7 +358,7 @@ static partial class AuctionPlaces
             .AddState(new("opening", OpenSeconds)
             {
                 OnEntered = light.DarkenUnitWhileDoorOpens,
-                ShowAtProgress = progress => MoveDoor(GetOpenFraction(progress)),
+                ShowAtProgress = progress => MoveDoor(place.HasLockedDoors ? GetOpenFraction(progress) : Ease.QuadOut.GetProgress(progress)),
                 NextStateName = AuctionDoor.OPEN_STATE_NAME,
             })
             .AddState(new(AuctionDoor.OPEN_STATE_NAME) { OnEntered = FinishOpening })
@@ -386,7 +386,7 @@ static partial class AuctionPlaces
     static bool MustBeShut(Animator doorAnimator) => !MustBeOpen(doorAnimator);
 
     /// <summary>
-    /// Returns how far a door is open at a moment of its animation: 0 is shut, 1 is open. It comes ajar, while its lock falls to the ground, and then swings
+    /// Returns how far a locked door is open at a moment of its animation: 0 is shut, 1 is open. It comes ajar, while its lock falls to the ground, and then swings
     /// open as slowly as a heavy door.
     /// </summary>
     static float GetOpenFraction(float progress)

@@ -9,17 +9,20 @@ public static class PadlockAnimations
 
     const float ArrivalSeconds = 0.6f, WorkSeconds = 0.54f, FallSeconds = 0.3f, BounceSeconds = 0.6f;
 
-    /// <summary>How long the fallen lock stands on the floor, in seconds. By then, the camera has moved past it into the storage unit.</summary>
-    const float StandSeconds = 1.45f;
+    /// <summary>How long the fallen lock lies on the floor, in seconds. By then, the camera has moved past it into the storage unit.</summary>
+    const float LieSeconds = 1.45f;
 
-    /// <summary>How far in front of its former place the lock first touches the floor, and where it finally stands, in metres.</summary>
-    const float LandingZ = 0.7f, StandingZ = 1.5f;
+    /// <summary>How far in front of its former place the lock first touches the floor, and where it finally lies, in metres.</summary>
+    const float LandingZ = 0.7f, RestingZ = 1.5f;
 
-    /// <summary>How far the lock has tilted to the side when it first touches the floor, in degrees.</summary>
-    const float LandingTiltDegrees = 24;
+    /// <summary>How far the lock leans back when it first touches the floor, and when it lies flat on its back, in degrees.</summary>
+    const float LandingLeanDegrees = 35, FlatDegrees = 90;
 
-    /// <summary>Half of the lock's width, in metres.</summary>
-    const float HalfWidth = 0.21f;
+    /// <summary>How far the lock turns to the side until it lies still, in degrees.</summary>
+    const float RestingTurnDegrees = 28;
+
+    /// <summary>Half of the lock's thickness, in metres.</summary>
+    const float HalfThickness = 0.08f;
 
     /// <summary>The angles of a tool in degrees. It comes from the upper right, so that the player sees its side.</summary>
     static readonly Vector3 usualToolAngles = new(-20, 50, 0);
@@ -94,9 +97,9 @@ public static class PadlockAnimations
             {
                 OnEntered = PlayBounceSound,
                 ShowAtProgress = progress => ShowBounce(padlock, lockHeightAboveFloor, progress),
-                NextStateName = "stands",
+                NextStateName = "lies",
             })
-            .AddState(new("stands", StandSeconds) { NextStateName = "gone" })
+            .AddState(new("lies", LieSeconds) { NextStateName = "gone" })
             .AddState(new("gone") { OnEntered = () => padlock.Object.SetActive(false) })
             .AddTransition("shut", "arrive", static animator => animator.GetBool("enable"))
             .AddTransition(from: null, "shut", static animator => !animator.GetBool("enable"));
@@ -108,7 +111,7 @@ public static class PadlockAnimations
             padlock.HighlightStrength = 0;
             padlock.Object.SetActive(true);
             TurnShackle(padlock, degrees: 0, isCut: false);
-            PlacePadlock(padlock, Vector3.Zero, tiltDegrees: 0);
+            PlacePadlock(padlock, Vector3.Zero, leanDegrees: 0, turnDegrees: 0);
         }
 
         void ShowTool()
@@ -152,14 +155,15 @@ public static class PadlockAnimations
         audio.lockAudio.audioClip = tool == key ? AudioList.PADLOCK_OPEN : AudioList.PADLOCK_CUT;
     });
 
-    /// <summary>Lets the lock fall faster and faster. Meanwhile its shackle turns aside, and it moves forwards and tilts a little.</summary>
+    /// <summary>Lets the lock fall faster and faster. Meanwhile its shackle turns aside, and it moves forwards and leans back.</summary>
     static void ShowFall(ModelView padlock, float lockHeightAboveFloor, bool isCut, float progress)
     {
-        const float openShackleDegrees = -150, shackleSpeed = 2.5f;
+        // the open shackle lies in the same plane as the lock, so that both can lie flat on the floor
+        const float openShackleDegrees = 180, shackleSpeed = 2.5f;
         TurnShackle(padlock, openShackleDegrees * MathF.Min(1, progress * shackleSpeed), isCut);
 
-        var height = float.Lerp(0, GetHeightOnFloor(LandingTiltDegrees) - lockHeightAboveFloor, progress * progress);
-        PlacePadlock(padlock, new(0, height, float.Lerp(0.12f, LandingZ, progress)), LandingTiltDegrees * progress);
+        var height = float.Lerp(0, GetHeightOnFloor(LandingLeanDegrees) - lockHeightAboveFloor, progress * progress);
+        PlacePadlock(padlock, new(0, height, float.Lerp(0.12f, LandingZ, progress)), LandingLeanDegrees * progress, turnDegrees: 0);
     }
 
     /// <param name="isCut">True if a tool has cut the shackle. Its end then stays in the lock.</param>
@@ -171,27 +175,32 @@ public static class PadlockAnimations
     }
 
     /// <summary>
-    /// Lets the lock jump up twice, the second time less high, and rock from side to side until it stands on the floor. Its front faces the player. The opening
-    /// door doesn't reach it there.
+    /// Lets the lock jump up once, fall on its back and rebound a little, until it lies flat on the floor with its front upwards. The opening door doesn't reach
+    /// it there.
     /// </summary>
     static void ShowBounce(ModelView padlock, float lockHeightAboveFloor, float progress)
     {
+        const float jumpHeight = 0.28f, jumpEnd = 0.5f, flatAt = 0.7f, reboundDegrees = 9;
+        var jump = jumpHeight * MathF.Sin(MathF.Min(1, progress / jumpEnd) * MathF.PI);
+        var reboundProgress = MathF.Max(0, progress - flatAt) / (1 - flatAt);
+        var rebound = reboundDegrees * MathF.Sin(reboundProgress * MathF.PI);
+        var leanDegrees = float.Lerp(LandingLeanDegrees, FlatDegrees, Ease.QuadIn.GetProgress(MathF.Min(1, progress / flatAt))) - rebound;
+
         var slowingProgress = Ease.QuadOut.GetProgress(progress);
-        var remainingSwing = (1 - progress) * (1 - progress);
-        var tiltDegrees = LandingTiltDegrees * MathF.Cos(progress * 3 * MathF.PI) * remainingSwing;
-        var bounceHeight = 0.4f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * remainingSwing;
-        var height = GetHeightOnFloor(tiltDegrees) - lockHeightAboveFloor + bounceHeight;
-        PlacePadlock(padlock, new(-0.3f * slowingProgress, height, float.Lerp(LandingZ, StandingZ, slowingProgress)), tiltDegrees);
+        var height = GetHeightOnFloor(leanDegrees) - lockHeightAboveFloor + jump;
+        var position = new Vector3(-0.3f * slowingProgress, height, float.Lerp(LandingZ, RestingZ, slowingProgress));
+        PlacePadlock(padlock, position, leanDegrees, RestingTurnDegrees * slowingProgress);
     }
 
-    /// <summary>Returns the height of the middle of the lock's lower side above the floor, while one of its lower edges touches the floor.</summary>
-    static float GetHeightOnFloor(float tiltDegrees) => HalfWidth * MathF.Sin(float.DegreesToRadians(MathF.Abs(tiltDegrees)));
+    /// <summary>Returns the height of the middle of the lock's lower side above the floor, while the lock's back touches the floor.</summary>
+    static float GetHeightOnFloor(float leanDegrees) => HalfThickness * MathF.Sin(float.DegreesToRadians(leanDegrees));
 
-    /// <param name="tiltDegrees">How far the lock has tilted to the left. 0 if it hangs or stands upright.</param>
-    static void PlacePadlock(ModelView padlock, Vector3 position, float tiltDegrees)
+    /// <param name="leanDegrees">How far the lock leans back. 0 if it hangs upright.</param>
+    /// <param name="turnDegrees">How far the lock has turned about the vertical axis.</param>
+    static void PlacePadlock(ModelView padlock, Vector3 position, float leanDegrees, float turnDegrees)
     {
         padlock.Object.LocalPosition = position;
-        padlock.Object.LocalEulerAngles = new(0, 0, tiltDegrees);
+        padlock.Object.LocalEulerAngles = new(-leanDegrees, turnDegrees, 0);
     }
 
     static void PlayBounceSound() => HelperCore.TriggerAudio(AudioList.PADLOCK_BOUNCING);

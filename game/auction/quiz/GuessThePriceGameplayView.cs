@@ -127,7 +127,15 @@ public partial class GuessThePriceGameplayView : GameplayView
         ShowExpression(ExpressionType.THOUGHTFUL);
     }
 
-    public void HidePage() => uiPage.DoPageClose();
+    public void HidePage()
+    {
+        uiPage.DoPageClose();
+
+        // after a wrong guess, the showmaster straightens up while the view leaves the item
+        var hasSunkDown = showmaster.Rect.AnchoredPosition.Y < 0;
+        if (hasSunkDown)
+            AnimateShowmaster(progress => AnimateSinking(1 - progress));
+    }
 
     /// <summary>Plays the sounds at the start of a round: a signal, and an audience that falls silent.</summary>
     public void PlayStartFeedback()
@@ -168,15 +176,7 @@ public partial class GuessThePriceGameplayView : GameplayView
         AnimateShowmaster(AnimateSinking);
     }
 
-    public void StopGuessFeedbacks()
-    {
-        ShowExpression(ExpressionType.NEUTRAL);
-
-        // after a wrong guess, the showmaster straightens up again
-        var hasSunkDown = showmaster.Rect.AnchoredPosition.Y < 0;
-        if (hasSunkDown)
-            AnimateShowmaster(progress => AnimateSinking(1 - progress));
-    }
+    public void StopGuessFeedbacks() => ShowExpression(ExpressionType.NEUTRAL);
 
     /// <param name="showAtProgress">Moves the showmaster to a point of the animation, from 0 at its start to 1 at its end.</param>
     void AnimateShowmaster(Action<float> showAtProgress)

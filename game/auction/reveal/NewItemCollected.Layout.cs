@@ -14,6 +14,8 @@ partial class NewItemCollected
             view.BuildWindow(window);
             var transition = window.AddFadeTransition();
             view.uiPage = root.Add<UIPage>(page => page.transitions = [transition]);
+            view.opaqueLayer = root.AddChild("opaque").FillParent();
+            view.opaqueLayer.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         }).uiPage;
     }
 

@@ -88,6 +88,9 @@ public partial class NewItemCollected : Component
     /// <summary>The asset with the player's picture. It is released when another one is loaded.</summary>
     AddressableAsset<Picture>? portraitAsset;
     CanvasGroup raysGroup = null!;
+
+    /// <summary>Contains what doesn't fade while the page opens. It is drawn in front of everything else on the page.</summary>
+    SceneObject opaqueLayer = null!;
     string lastAnimationTrigger = "";
     bool skipAll, isPlayer, isCollectingAll, doingBoxAnimation;
     float boxAngle;
@@ -142,6 +145,11 @@ public partial class NewItemCollected : Component
         ItemStage.SetActive(false);
         ShowWinner();
         OpenPage(presentation.openByEvent);
+
+        // an item that the player has tapped has just moved in front of the camera, and is now replaced by its picture
+        var isTappedItem = isPlayer && !isCollectingAll && presentation is { openByEvent: true, boxItemView: null };
+        if (isTappedItem)
+            KeepOpaqueWhilePageFadesIn(ItemStage);
         if (presentation.boxItemView is BoxAnimationItemView boxView && items.Count > 0)
             yield return OpenBox(boxView, items[0]);
 
@@ -453,8 +461,7 @@ public partial class NewItemCollected : Component
     /// <summary>Shows a closed box on this page instead of in the storage unit.</summary>
     void ShowClosedBox(BoxAnimationItemView boxView)
     {
-        // the box in the storage unit stays until its picture, which looks the same, has appeared
-        CallLater(PageFadeSeconds, () => boxView.Object.SetActive(false));
+        boxView.Object.SetActive(false);
         boxModel.ModelView.ModelName = boxView.itemData!.itemConfigId;
 
         // shows the box from its best side
@@ -462,6 +469,27 @@ public partial class NewItemCollected : Component
         ShowBoxOpening(progress: 0);
         BoxTransition.SetState(true);
         BoxStage.SetActive(true);
+        KeepOpaqueWhilePageFadesIn(BoxStage);
+    }
+
+    /// <summary>Takes the picture of an item or a box out of the window that fades in. Otherwise the player would see the storage unit through it.</summary>
+    /// <param name="stage">The object with the picture.</param>
+    void KeepOpaqueWhilePageFadesIn(SceneObject stage)
+    {
+        // the picture may still be there if the player taps very quickly
+        if (stage.Parent == opaqueLayer)
+            return;
+
+        var window = stage.Parent!;
+        var placeInWindow = stage.SiblingIndex;
+        stage.SetParent(opaqueLayer, keepWorld: false);
+        CallLater(PageFadeSeconds, ReturnToWindow);
+
+        void ReturnToWindow()
+        {
+            stage.SetParent(window, keepWorld: false);
+            stage.SiblingIndex = placeInWindow;
+        }
     }
 
     void PlayBoxSound(RuntimeItemData item, BoxPhraseType remark)

@@ -2,11 +2,16 @@ namespace Vantor.UI;
 
 partial class AuctionInspectView
 {
-    // the sizes of the board leave room for its badges and for a rival's portrait below it
-    const float BoardWidth = 276, BoardHeight = 114, BadgeWidth = 76, BadgeHeight = 34, SkipWidth = 240, SkipHeight = 62;
+    // the sizes of the board leave room for its badges, and below them for a rival's portrait with a speech balloon
+    const float BoardWidth = 276, BoardHeight = 118, BadgeWidth = 76, BadgeHeight = 30, SkipWidth = 240, SkipHeight = 62;
 
-    /// <summary>The texts of the board are to the right of the icons, which need this width. They end 10 units before the right edge.</summary>
-    const float BoardTextLeft = 60, BoardTextWidth = BoardWidth - BoardTextLeft - 10;
+    /// <summary>The distance from the left edge of an icon on the board to the text beside it.</summary>
+    const float IconWidth = 44;
+
+    /// <summary>The distance from the left edge of the board to its icons, and from its texts to the right edge.</summary>
+    const float BoardMargin = 16;
+
+    const float BoardTextWidth = BoardWidth - 2 * BoardMargin - IconWidth;
 
     /// <param name="parent">The canvas for the pages of the auction. Build this view before the pages, so that it is drawn behind them.</param>
     public static AuctionInspectView Build(SceneObject parent)
@@ -14,7 +19,7 @@ partial class AuctionInspectView
         var root = parent.AddChild("inspect").FillParent();
         return root.Add<AuctionInspectView>(view =>
         {
-            view.uiCanvasSafeArea = root.AddChild("cards").FillParent(Theme.SpacingXS);
+            view.uiCanvasSafeArea = BuildCardArea(root);
 
             // the auctioneer announces the inspection at the upper edge of the screen, because the middle is full of items
             view.inspectAuctioneerPostion = root.AddChild("stage").PinAt(Anchor.Top, size: new(10), offset: ClassicAuctionGameplayView.AuctioneerOffset);
@@ -36,6 +41,16 @@ partial class AuctionInspectView
                 page.onExitPage.Add(view.OnExitPage);
             });
         });
+    }
+
+    /// <summary>Builds the area for the cards of inspected items: between the rivals, below the auctioneer and above the player's buttons.</summary>
+    static SceneObject BuildCardArea(SceneObject parent)
+    {
+        const float auctioneerHeight = 130, buttonsHeight = 140;
+        var area = parent.AddChild("cards").FillParent();
+        area.Rect!.OffsetMin = new(ClassicAuctionGameplayView.RivalColumnWidth, buttonsHeight);
+        area.Rect.OffsetMax = new(-ClassicAuctionGameplayView.RivalColumnWidth, -auctioneerHeight);
+        return area;
     }
 
     /// <summary>Builds the button that ends the inspection, and the hint that items can be tapped.</summary>
@@ -60,23 +75,23 @@ partial class AuctionInspectView
 
     static InspectBoard BuildBoard(SceneObject parent, string name)
     {
-        var board = parent.AddChild(name).PinAt(Anchor.TopLeft, size: new(BoardWidth, BoardHeight), offset: new(28, -64));
+        var board = parent.AddChild(name).PinAt(Anchor.TopLeft, size: new(BoardWidth, BoardHeight), offset: new(28, -6));
         board.Add<CachedUiLayer>();
-        board.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 24 });
 
-        // hidden, because the corner of the screen also shows the number of the storage unit
-        var unitText = board.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
-        unitText.Object.SetActive(false);
-        var inspectedItems = AddBoardLine(board, "eye", y: 70, fontSize: 20, textBetweenValues: "/");
-        var inspectedValue = AddBoardLine(board, "sc", y: 10, fontSize: 28, textBetweenValues: "–");
+        // the board is opaque, because it covers the sign with the number of the storage unit, and shows this number itself
+        board.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 24, FillColour = Theme.Tooltip.FillColour.WithAlpha(1) });
+        const float firstLineY = 70, middle = BoardWidth / 2;
+        var unitText = AddBoardText(board, "inventory", new(BoardMargin, firstLineY), width: middle - BoardMargin - IconWidth, fontSize: 20);
+        var inspectedItems = AddBoardValue(AddBoardText(board, "eye", new(middle, firstLineY), width: middle - BoardMargin - IconWidth, fontSize: 20), "/");
+        var inspectedValue = AddBoardValue(AddBoardText(board, "sc", new(BoardMargin, 10), BoardTextWidth, fontSize: 28), "–");
 
         // the label says "so far", because most items of a storage unit may still be hidden in boxes
         var label = board.AddText(new LocalizedText(TextTables.Auction, "seen_so_far"), Theme.TextOnGlass with { FontSize = 14, Align = TextAlign.Left });
-        label.PinAt(Anchor.BottomLeft, size: new(BoardTextWidth, 20), offset: new(BoardTextLeft, 52));
+        label.PinAt(Anchor.BottomLeft, size: new(BoardTextWidth, 20), offset: new(BoardMargin + IconWidth, 52));
 
         // the badges are below the board
         var badges = board.AddRow(spacing: Theme.SpacingXS, name: "badges");
-        badges.PinAt(Anchor.BottomLeft, size: new(BoardWidth, BadgeHeight), offset: new(0, -BadgeHeight - 6));
+        badges.PinAt(Anchor.BottomLeft, size: new(BoardWidth, BadgeHeight), offset: new(0, -BadgeHeight - 4));
 
         var fade = board.AddFadeTransition();
         return new()
@@ -96,24 +111,27 @@ partial class AuctionInspectView
         };
     }
 
-    /// <summary>Adds a line with an icon and a number to the board.</summary>
-    /// <param name="y">The distance from the lower edge of the board to the line.</param>
-    /// <param name="textBetweenValues">The separator between the number and its maximum, if it has one.</param>
-    static UpdatableValue AddBoardLine(SceneObject board, string icon, float y, float fontSize, string textBetweenValues)
+    /// <summary>Adds an icon to the board, and beside it a text that is still empty.</summary>
+    /// <param name="position">The distance from the lower left corner of the board.</param>
+    /// <param name="width">The width of the text.</param>
+    static Text AddBoardText(SceneObject board, string icon, Vector2 position, float width, float fontSize)
     {
         const float iconSize = 34;
-        board.AddIcon(icon, iconSize).PinAt(Anchor.BottomLeft, size: new(iconSize), offset: new(16, y + 4));
+        board.AddIcon(icon, iconSize).PinAt(Anchor.BottomLeft, size: new(iconSize), offset: position + new Vector2(0, 4));
         var text = board.AddEmptyText(Theme.TextOnGlass with { FontSize = fontSize, Align = TextAlign.Left });
 
         // the text is enlarged while its number changes, and must still fit on the board then
         var largestScale = GameData.Get<SettingsValueFeedback>().Data.scaleChange;
-        text.PinAt(Anchor.BottomLeft, size: new(BoardTextWidth / largestScale, 42), offset: new(BoardTextLeft, y));
-        return text.Object.Add<UpdatableValue>(value =>
-        {
-            value.valueText = text;
-            value.textBetweenValues = textBetweenValues;
-        });
+        text.PinAt(Anchor.BottomLeft, size: new(width / largestScale, 42), offset: position + new Vector2(IconWidth, 0));
+        return text;
     }
+
+    /// <param name="textBetweenValues">The separator between the number and its maximum, if it has one.</param>
+    static UpdatableValue AddBoardValue(Text text, string textBetweenValues) => text.Object.Add<UpdatableValue>(value =>
+    {
+        value.valueText = text;
+        value.textBetweenValues = textBetweenValues;
+    });
 
     /// <summary>Adds the calculator's result in large letters. It appears when the board opens, and hides the board until the player taps.</summary>
     static void AddCalculatorResult(SceneObject parent, InspectBoard board)

@@ -381,9 +381,23 @@ public partial class AuctionInspectView : Component
     void ShowItemCard(ItemView view)
     {
         var card = inspectItemCardPrefab.Take(uiCanvasSafeArea);
-        card.PlaceOverItem(view);
+        card.PlaceOverItem(view, [GetBoardArea(), .. GetItemAreas()]);
         card.SetItem(view);
         card.Animate(() => inspectItemCardPrefab.Return(card));
+    }
+
+    /// <summary>Returns the area of the screen that the board and the badges below it need, in pixels.</summary>
+    Box2 GetBoardArea()
+    {
+        var board = selectedInspectBoard.uiPage.Object;
+        return board.Rect!.WorldBounds.Grow(BadgeHeight * board.WorldScale.Y);
+    }
+
+    /// <summary>Returns the areas of the screen where the items are that the player can see, in pixels.</summary>
+    IEnumerable<Box2> GetItemAreas()
+    {
+        var colliders = Gameplay.GetCurrentUnit().GetItemViews().Where(static view => view.box is null).Select(static view => view.GetCollider());
+        return colliders.Select(collider => collider is null ? null : World.Cameras.WorldToScreen(collider.WorldBounds)).OfType<Box2>();
     }
 
     /// <summary>Adds an item to the number of inspected items and to their estimated value.</summary>

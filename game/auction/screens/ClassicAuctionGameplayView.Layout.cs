@@ -11,8 +11,8 @@ partial class ClassicAuctionGameplayView
     /// <summary>The positions of the rivals' portraits in most auctions: two on each side, with the items between them.</summary>
     static readonly BidderPlacement[] placementsAround =
     [
-        new(Anchor.Left, Offset: new(EdgeMargin, 66), ExitDirection: -1),
-        new(Anchor.Right, Offset: new(-EdgeMargin, 66), ExitDirection: 1),
+        new(Anchor.Left, Offset: new(EdgeMargin, 60), ExitDirection: -1),
+        new(Anchor.Right, Offset: new(-EdgeMargin, 60), ExitDirection: 1),
         new(Anchor.Left, Offset: new(EdgeMargin, -126), ExitDirection: -1),
         new(Anchor.Right, Offset: new(-EdgeMargin, -126), ExitDirection: 1),
     ];

@@ -3,7 +3,8 @@ namespace Vantor.UI;
 /// <summary>The card with the estimated price of an item that the player has inspected. It appears above the item, rises and fades.</summary>
 public class InspectItemCard : Component
 {
-    const float LandedScale = 0.2f;
+    /// <summary>The scale of a card that has arrived at the total. It is invisible there, so that it covers neither an icon nor a portrait.</summary>
+    const float LandedScale = 0.01f;
 
     /// <summary>The traits of an item that have an icon. The card shows the icon of the first one that the item has.</summary>
     static readonly InspectRuleType[] iconRules = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
@@ -21,8 +22,6 @@ public class InspectItemCard : Component
     /// <summary>How far the card rises, in layout units.</summary>
     public float animationDistance = 24;
 
-    /// <summary>The height at the upper edge of the parent where no cards appear, because the auctioneer speaks there. In layout units.</summary>
-    public float auctioneerHeight = 100;
     public Dictionary<InspectRuleType, Picture?> ruleIcon = [];
     public Dictionary<Rarity, BoxStyle> rarityBgs = [];
 
@@ -32,10 +31,8 @@ public class InspectItemCard : Component
     /// <summary>The icons for the traits of an item.</summary>
     Dictionary<InspectRuleType, Picture?> TraitIcons { get => ruleIcon; set => ruleIcon = value; }
 
-    /// <summary>The positions where the card looks for free space, above (positive) or below the item, in heights of a card.</summary>
-    static readonly int[] offsetsToTry = [0, 1, -1, 2, -2, 3, -3];
-
-    Vector2 cardPosition;
+    /// <summary>The area that the card covers from its appearance until it has risen, in pixels.</summary>
+    Box2 coveredArea;
 
     protected ItemView itemView { get; private set; } = null!;
 
@@ -69,44 +66,72 @@ public class InspectItemCard : Component
         sign.SetActive(icon is not null);
     }
 
-    /// <summary>Places the card just above an item, or as near as possible if other cards are there. The card stays within its parent.</summary>
-    public void PlaceOverItem(ItemView item)
+    /// <summary>Places the card just above an item, or as near as possible if it would cover something there. The card stays within its parent.</summary>
+    /// <param name="areasToKeepFree">The areas of the screen that the card covers only if there is no space elsewhere, in pixels.</param>
+    public void PlaceOverItem(ItemView item, params ReadOnlySpan<Box2> areasToKeepFree)
     {
         // the card's centre must keep this distance from the edges of the parent
         var size = Rect.WorldBounds.Size;
-        var parent = Object.Parent!;
-        var allowedArea = parent.Rect!.WorldBounds.Grow(-size / 2);
-        allowedArea = new(allowedArea.Min, allowedArea.Max - new Vector2(0, auctioneerHeight * parent.WorldScale.Y));
+        var allowedArea = Object.Parent!.Rect!.WorldBounds.Grow(-size / 2);
 
         var itemBounds = item.GetCollider()?.WorldBounds ?? new Box3(item.Object.Position, item.Object.Position);
         var topOfItem = World.Cameras.WorldToScreen(itemBounds.Centre with { Y = itemBounds.Max.Y });
         var positionAboveItem = new Vector2(topOfItem.X, topOfItem.Y + size.Y / 2);
         var wantedPosition = Vector2.Clamp(positionAboveItem, allowedArea.Min, allowedArea.Max);
-        cardPosition = FindFreePosition(wantedPosition, allowedArea, size);
-        Object.Position = new(cardPosition, 0);
+
+        var otherCards = Object.Parent!.GetAllInBranch<InspectItemCard>().FindAll(card => card != this);
+        Box2[] occupiedAreas = [.. areasToKeepFree, .. otherCards.Select(static card => card.coveredArea)];
+        var position = FindFreePosition(wantedPosition, allowedArea, size, occupiedAreas);
+        coveredArea = GetCoveredArea(position, size);
+        Object.Position = new(position, 0);
     }
 
-    /// <summary>Looks for a position above or below the wanted one where no other card is. If there is none, returns the wanted one.</summary>
-    Vector2 FindFreePosition(Vector2 wantedPosition, Box2 allowedArea, Vector2 size)
+    /// <summary>Returns the position near the wanted one where the card covers as little of the occupied areas as possible.</summary>
+    Vector2 FindFreePosition(Vector2 wantedPosition, Box2 allowedArea, Vector2 size, Box2[] occupiedAreas)
     {
-        var allCards = Object.Parent!.GetAllInBranch<InspectItemCard>();
-
-        // each card also needs the space into which it rises
-        var neededSize = size + new Vector2(0, animationDistance * PixelsPerLayoutUnit);
-        foreach (var offset in offsetsToTry)
+        var bestPosition = wantedPosition;
+        var lowestCost = GetCost(wantedPosition);
+        var step = size / 4;
+        for (var x = allowedArea.Min.X; x <= allowedArea.Max.X; x += step.X)
         {
-            var position = wantedPosition + new Vector2(0, offset * neededSize.Y);
-            var isOccupied = allCards.Exists(card => card != this && IsTouching(card.cardPosition, position, neededSize));
-            if (!isOccupied && allowedArea.Contains(position))
-                return position;
+            for (var y = allowedArea.Min.Y; y <= allowedArea.Max.Y; y += step.Y)
+            {
+                var cost = GetCost(new(x, y));
+                if (cost >= lowestCost)
+                    continue;
+
+                (bestPosition, lowestCost) = (new(x, y), cost);
+            }
         }
 
-        return wantedPosition;
+        return bestPosition;
+
+        // rather moves the card by 30 times its height than to cover an area with the whole card
+        float GetCost(Vector2 position)
+        {
+            const float costOfWholeCard = 30;
+            var distance = Vector2.Distance(position, wantedPosition) / size.Y;
+            return distance + costOfWholeCard * GetCoveredFraction(GetCoveredArea(position, size), occupiedAreas);
+        }
     }
 
-    /// <summary>Checks whether two cards of the same size cover each other. Tolerates a small overlap, because positions are rounded.</summary>
-    static bool IsTouching(Vector2 first, Vector2 second, Vector2 size) =>
-        MathF.Abs(first.X - second.X) < size.X && MathF.Abs(first.Y - second.Y) < size.Y * 0.95f;
+    /// <summary>Returns the area that the card covers if it appears at a position and then rises.</summary>
+    Box2 GetCoveredArea(Vector2 position, Vector2 size) =>
+        new(position - size / 2, position + size / 2 + new Vector2(0, animationDistance * PixelsPerLayoutUnit));
+
+    /// <summary>Returns which part of an area lies in these other areas. Parts that lie in several of them count several times.</summary>
+    static float GetCoveredFraction(Box2 area, Box2[] otherAreas)
+    {
+        var coveredPixels = 0f;
+        foreach (var otherArea in otherAreas)
+        {
+            var overlap = area.Intersect(otherArea);
+            if (!overlap.IsEmpty)
+                coveredPixels += overlap.Width * overlap.Height;
+        }
+
+        return coveredPixels / (area.Width * area.Height);
+    }
 
     /// <summary>Returns the text of the card: the item's estimated price, and a remark if a rule has one for such items.</summary>
     protected virtual string GetTextString()
@@ -274,9 +299,6 @@ public class CollectItemCard : InspectItemCard
     {
         var card = Build<CollectItemCard>(parent);
         card.animationDuration = 1.5f;
-
-        // the auctioneer has left
-        card.auctioneerHeight = 0;
         card.Rect!.SizeDelta = new(264, 92);
         card.cardText.Style = card.cardText.Style with { FontSize = 37, LineHeightFactor = 1 };
 

@@ -164,4 +164,22 @@ public sealed class ItemTapTests : WorldTest
         // no two cards may lie at the same position
         Assert.Equal(3, cardBounds.Select(static bounds => bounds.Min).Distinct().Count());
     }
+
+    [Fact]
+    public void Item_card_covers_neither_the_item_nor_a_panel_above_it()
+    {
+        AddInspectCamera();
+        var cardArea = Canvas.Create("auction").Object.AddChild("cards").FillParent();
+        StepWorld();
+
+        // the panel takes up the space above the item, where the card would usually appear
+        var item = AddItem(itemPosition);
+        var itemArea = World.Cameras.WorldToScreen(item.GetCollider()!.WorldBounds)!.Value;
+        var panelArea = new Box2(itemArea.Min with { Y = itemArea.Max.Y }, itemArea.Max with { Y = World.Ui.ScreenSizeInPixels.Y });
+
+        var card = InspectItemCard.Template.Take(cardArea);
+        card.PlaceOverItem(item, itemArea, panelArea);
+        Assert.False(card.Rect.WorldBounds.Overlaps(itemArea));
+        Assert.False(card.Rect.WorldBounds.Overlaps(panelArea));
+    }
 }

@@ -23,9 +23,6 @@ public class AnimatedTruckView : Component
     /// <summary>Seconds in which the car is opened and all parcels fly to the storage.</summary>
     const float UnloadingSeconds = 2.2f;
 
-    /// <summary>Seconds in which the side wall of a closed car rolls up.</summary>
-    const float OpeningSeconds = 0.4f;
-
     const float ParcelFlightSeconds = 0.85f;
 
     /// <summary>The direction in which parcels leave the car, as seen from the car: through its open back, and then upwards. In metres.</summary>
@@ -199,10 +196,9 @@ public class AnimatedTruckView : Component
         if (FindBuilding(BuildingType.DEPOSIT) is not { } storage || car!.GetInBranch<ModelView>() is not { } carModel)
             return;
 
-        // only closed cars have a side wall, which rolls up
-        var sideWall = carModel.FindPart("cover");
-        sideWall?.TweenScale(new(1, 0.02f, 1), OpeningSeconds, Ease.QuadInOut);
-        var secondsUntilOpen = sideWall is null ? 0 : OpeningSeconds;
+        var sideWall = HaulCarModels.FindSideWall(carModel);
+        sideWall?.TweenScale(HaulCarModels.RolledUpScale, HaulCarModels.SideWallSeconds, Ease.QuadInOut);
+        var secondsUntilOpen = sideWall is null ? 0 : HaulCarModels.SideWallSeconds;
 
         // the last parcel lies on the others, so it leaves first
         var gate = Vector3.Transform(gatePosition, storage.Object.LocalToWorld);

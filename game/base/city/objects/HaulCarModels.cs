@@ -5,6 +5,12 @@ public static class HaulCarModels
 {
     const string FirstCarId = "pickup";
 
+    /// <summary>Seconds in which the side wall of a closed car rolls up or down.</summary>
+    public const float SideWallSeconds = 0.4f;
+
+    /// <summary>The scale of a side wall that is rolled up under the roof.</summary>
+    public static readonly Vector3 RolledUpScale = new(1, 0.02f, 1);
+
     /// <summary>The asset address of the haul car that the player has selected.</summary>
     public static string SelectedCarAssetAddress
     {
@@ -17,6 +23,9 @@ public static class HaulCarModels
 
     /// <summary>Returns the name of the car's model in the city, which is also its asset address.</summary>
     static string GetAssetAddress(string carId) => $"{carId}_city";
+
+    /// <summary>Returns the side wall of a closed car. Returns null if the car has an open loading area.</summary>
+    public static SceneObject? FindSideWall(ModelView car) => car.FindPart("cover");
 
     public static void RegisterModels(Assets assets)
     {
