@@ -134,7 +134,7 @@ public static class CityPropBuilder
     /// <summary>The x coordinate of a car that stands at the kerb before the storage.</summary>
     const float KerbX = -15.2f;
 
-    /// <summary>The haul car's path from the west to the storage. It turns left once, moves to the kerb and brakes there, between the last two points.</summary>
+    /// <summary>The haul car's path from the west to the storage. It turns left, moves to the kerb, and brakes between the last two points.</summary>
     static readonly Vector3[] HaulCarPath =
     [
         new(-46, 0.03f, 74),

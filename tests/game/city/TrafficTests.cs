@@ -34,7 +34,10 @@ public sealed class TrafficTests : WorldTest
             StepWorld();
             for (var index = 0; index < walkers.Length; index++)
                 for (var other = 0; other < index; other++)
-                    Assert.True(Vector3.Distance(walkers[index].Object.Position, walkers[other].Object.Position) > 0.7f, $"{walkers[index].ModelName} touches {walkers[other].ModelName}");
+                {
+                    var distance = Vector3.Distance(walkers[index].Object.Position, walkers[other].Object.Position);
+                    Assert.True(distance > 0.7f, $"{walkers[index].ModelName} touches {walkers[other].ModelName}");
+                }
         }
     }
 

@@ -63,7 +63,7 @@ public static class BuildingFeedbackFactory
     public static ParticlesFeedback CreateConfetti(BuildingView building) => new(building.Object, confetti, getSize: building.GetModelSize);
 }
 
-/// <summary>Makes a building's model bounce, once or until the effect is stopped. A model that is lower than normal springs up from its current height.</summary>
+/// <summary>Makes a building's model bounce, once or until the effect is stopped. A model that is lower than normal springs up from there.</summary>
 public sealed class BounceFeedback(BuildingView building, bool repeats = false) : BaseFeedback
 {
     const float BounceSeconds = 0.55f;
