@@ -283,8 +283,21 @@ public partial class CityBuildingParkingSpotMenuView : Component
         return true;
     }
 
-    /// <summary>Moves the vehicle from the parking spot back to the player's inventory.</summary>
-    Task RemoveVehicle(ParkingSpotView spot) => SendRequestAndUpdate(spot, async () =>
+    /// <summary>Moves the vehicle from the parking spot back to the player's inventory. Its card appears there when the vehicle has arrived.</summary>
+    async Task RemoveVehicle(ParkingSpotView spot)
+    {
+        inventory.updateListWhenAddOrRemoveItem = false;
+        try
+        {
+            await SendRequestAndUpdate(spot, () => RequestRemoval(spot));
+        }
+        finally
+        {
+            inventory.updateListWhenAddOrRemoveItem = true;
+        }
+    }
+
+    async Task<List<ParkingSpotSaveData>?> RequestRemoval(ParkingSpotView spot)
     {
         // the labels and the button disappear with the vehicle, before the hint for an empty spot appears in their place
         nameItemTransition.Hide();
@@ -295,7 +308,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         ShowInventory(true);
         var response = await GameData.Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id);
         return response.Result?.parkingSpotsSaveData;
-    });
+    }
 
     /// <summary>Sends a request to the server, and then shows the changed parking spot in the city and, if it is still open, on this page.</summary>
     /// <param name="sendRequest">Returns all parking spots that the player owns, or null if the request has failed.</param>

@@ -18,8 +18,8 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     {
         base.OnCreated();
         // the dragged card is small and above the finger, so that the player sees the lot
-        dragItem.DragScale = new(0.75f);
-        dragItem.PointUnderFinger = new(0.5f, -0.25f);
+        dragItem.DragScale = new(0.6f);
+        dragItem.PointUnderFinger = new(0.5f, -0.6f);
         dragItem.CanBeginDrag = CheckItemDrag;
         dragItem.DragBegun = HandleDragBegun;
         dragItem.Released = HandleDrop;

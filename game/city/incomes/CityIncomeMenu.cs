@@ -128,27 +128,29 @@ public partial class CityIncomeMenu : Component
         collectButtons.SetActive(true);
     }
 
-    /// <summary>Lets the buttons disappear, and shows when the next income is due as soon as the collected coins have flown away from there.</summary>
+    /// <summary>
+    /// Replaces the buttons by the time of the next income. They disappear when the collected coins have flown away, so that their place isn't empty meanwhile.
+    /// </summary>
     void FadeOutCollectButtons()
     {
-        const float secondsUntilNextIncome = 0.8f, fadeShare = 0.3f;
+        const float secondsUntilFade = 0.6f, fadeSeconds = 0.15f;
         var isAlreadyFading = !collectButtonGroup.IsInteractable;
         if (isAlreadyFading)
             return;
 
         collectButtonGroup.IsInteractable = false;
-        collectButtonGroup.TweenValue(static () => 0, 1, FadeOut, secondsUntilNextIncome, Ease.Linear).OnEnd = () =>
+        collectButtonGroup.TweenValue(() => collectButtonGroup.Alpha, 0, SetAlpha, fadeSeconds, delay: secondsUntilFade).OnEnd = () =>
         {
             collectButtons.SetActive(false);
             FadeInNextIncome();
         };
 
-        void FadeOut(float progress) => collectButtonGroup.Alpha = MathF.Max(0, 1 - progress / fadeShare);
+        void SetAlpha(float alpha) => collectButtonGroup.Alpha = alpha;
     }
 
     void FadeInNextIncome()
     {
-        const float fadeSeconds = 0.25f;
+        const float fadeSeconds = 0.2f;
         ShowNextIncome();
         nextIncomeGroup.TweenValue(static () => 0, 1, alpha => nextIncomeGroup.Alpha = alpha, fadeSeconds);
     }

@@ -107,6 +107,7 @@ public static class CityPropBuilder
             truck.virtualCamera = camera;
             truck.path = HaulCarPath;
             truck.moveDuration = 6; // slow enough for the corner
+            truck.delayToGoBack = 3.5f; // long enough for all parcels
             truck.exitPath = HaulCarExitPath;
             truck.countryPath = CityModelBuilder.GetLaneToTunnel("south");
         });
@@ -130,13 +131,16 @@ public static class CityPropBuilder
         });
     }
 
-    /// <summary>The haul car's path from the west to the storage. It turns left once, and brakes between the last two points.</summary>
+    /// <summary>The x coordinate of a car that stands at the kerb before the storage.</summary>
+    const float KerbX = -15.2f;
+
+    /// <summary>The haul car's path from the west to the storage. It turns left, moves to the kerb, and brakes between the last two points.</summary>
     static readonly Vector3[] HaulCarPath =
     [
         new(-46, 0.03f, 74),
         .. GetCurve(new(-24.6f, 0.03f, 66), radius: 8, startAngle: 0, endAngle: 90),
-        new(-16.6f, 0.03f, 61),
-        new(-16.6f, 0.03f, 54),
+        new(-16.4f, 0.03f, 64), new(-15.9f, 0.03f, 61.8f), new(-15.4f, 0.03f, 59.6f), new(KerbX, 0.03f, 57.6f),
+        new(KerbX, 0.03f, 52.6f),
     ];
 
     /// <summary>Returns points on a part of a circle. The angles are in degrees: 0 is south of the centre, and 90 is east of it.</summary>
@@ -154,7 +158,7 @@ public static class CityPropBuilder
     /// <summary>The haul car's path from the storage around the next block, and on to the country road in the south.</summary>
     static readonly Vector3[] HaulCarExitPath =
     [
-        HaulCarPath[^1], new(-16.6f, 0.03f, 42), new(-16.4f, 0.03f, 40), new(-15.6f, 0.03f, 38.4f), new(-14, 0.03f, 37.6f), new(-11.5f, 0.03f, 37.4f),
+        HaulCarPath[^1], new(KerbX, 0.03f, 42), new(-15, 0.03f, 40), new(-14.2f, 0.03f, 38.5f), new(-13, 0.03f, 37.7f), new(-11.5f, 0.03f, 37.4f),
         new(11.5f, 0.03f, 37.4f), new(14, 0.03f, 37.6f), new(15.6f, 0.03f, 38.4f), new(16.4f, 0.03f, 40), new(16.4f, 0.03f, 42), new(16.3f, 0.03f, 76.8f),
     ];
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets a gift come down by parachute. When it has landed, the cloth sinks to the ground behind it, and is folded up there.</summary>
+/// <summary>Lets a gift come down by parachute. When it has landed, the cloth sinks to the ground behind it, and slides under the gift.</summary>
 sealed class ParachuteLanding : Component
 {
     const float StartHeight = 19;
@@ -14,8 +14,8 @@ sealed class ParachuteLanding : Component
     /// <summary>The length of the ropes, which is the distance between the gift and the point around which it swings, in metres.</summary>
     const float RopeLength = 3;
 
-    /// <summary>Seconds for which the cloth lies on the ground, and in which it is then folded up.</summary>
-    const float ClothRestSeconds = 0.5f, ClothFoldSeconds = 0.6f;
+    /// <summary>Seconds for which the cloth lies on the ground, and in which it then slides under the gift.</summary>
+    const float ClothRestSeconds = 0.5f, ClothSlideSeconds = 0.6f;
 
     /// <summary>The gift's model, which moves relative to this object.</summary>
     public SceneObject Model = null!;
@@ -69,9 +69,14 @@ sealed class ParachuteLanding : Component
         var flat = new Vector3(0.5f, 0.35f, 0.12f);
         parachute.TweenRotation(Maths.AnglesToRotation(new(-90, 0, 0)), sinkSeconds, Ease.QuadIn);
         parachute.TweenLocalPosition(new(0, 0.2f, -0.2f), sinkSeconds, Ease.QuadIn);
-        parachute.TweenScale(flat, sinkSeconds, Ease.QuadIn).OnEnd = FoldCloth;
+        parachute.TweenScale(flat, sinkSeconds, Ease.QuadIn).OnEnd = HideCloth;
     }
 
-    void FoldCloth() =>
-        parachute.TweenScale(new(0.02f), ClothFoldSeconds, Ease.QuadIn, delay: ClothRestSeconds).OnEnd = parachute.Destroy;
+    /// <summary>Pulls the cloth under the gift, where it is no longer visible.</summary>
+    void HideCloth()
+    {
+        var folded = new Vector3(0.12f, 0.1f, 0.04f);
+        parachute.TweenLocalPosition(new(0, 0.1f, 0), ClothSlideSeconds, Ease.QuadInOut, delay: ClothRestSeconds);
+        parachute.TweenScale(folded, ClothSlideSeconds, Ease.QuadInOut, delay: ClothRestSeconds).OnEnd = parachute.Destroy;
+    }
 }

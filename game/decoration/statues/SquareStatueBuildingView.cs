@@ -71,9 +71,6 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     // --- the model
 
-    /// <summary>Returns false, because the people on the square would be flat at first.</summary>
-    protected override bool RisesAfterChange => false;
-
     /// <summary>Called when the square has got a new model. Adds the animations and the statue to this model.</summary>
     protected override void LoadedModelBuilding(SceneObject instantiatedBuilding)
     {

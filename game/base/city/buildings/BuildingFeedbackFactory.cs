@@ -3,48 +3,27 @@ namespace Vantor;
 /// <summary>Creates the effects that buildings and lots play when they are tapped or changed.</summary>
 public static class BuildingFeedbackFactory
 {
-    /// <summary>Dust that rises while a building is under construction.</summary>
+    /// <summary>Dust that rises at the foot of a building while it changes. It is low, so that the player sees the building.</summary>
     public static readonly ParticleStyle ConstructionDust = ParticleStyle.Dust with
     {
         ModelName = "dust_piece",
-        ParticlesAtStart = 24,
-        ParticlesPerSecond = 40,
-        MaxParticleCount = 80,
-        StartArea = new(9, 1, 9),
-        SpeedSpread = new(1.2f, 0.6f, 1.2f),
-        LifetimeSeconds = 1.1f,
-        SizeOverTime = new(5, 11, 15),
+        ParticlesAtStart = 16,
+        ParticlesPerSecond = 26,
+        MaxParticleCount = 50,
+        StartArea = new(9, 0.3f, 9),
+        Speed = new(0, 0.5f, 0),
+        SpeedSpread = new(1.2f, 0.3f, 1.2f),
+        SizeOverTime = new(2, 5, 7),
     };
 
     /// <summary>The same dust on the smaller area of a parking spot.</summary>
     public static readonly ParticleStyle ParkingSpotDust = ConstructionDust with { StartArea = new(4, 0.5f, 6) };
 
-    /// <summary>Seconds after which the dust hides a building, a lot or a parking spot, so that its model can change.</summary>
-    public const float SecondsUntilHidden = 0.3f;
+    /// <summary>Seconds in which an old building, a scaffold or a fence sinks into the ground, before something else rises in its place.</summary>
+    public const float SinkSeconds = 0.25f;
 
-    /// <summary>A large cloud of dust in front of a building. It hides the moment in which the building gets another model.</summary>
-    public static readonly ParticleStyle CoveringDust = ConstructionDust with
-    {
-        ModelName = ParticleStyle.Dust.ModelName,
-        ParticlesAtStart = 110,
-        ParticlesPerSecond = 200,
-        MaxParticleCount = 200,
-        LifetimeSeconds = 0.75f,
-        StartArea = new(9, 7.5f, 9),
-        OutwardSpeed = 0.4f,
-        SizeOverTime = new(3.1f, 3.4f, 3.4f),
-    };
-
-    /// <summary>A cloud of dust that hides a whole lot, with its trees, while the ground changes.</summary>
-    public static readonly ParticleStyle LotDust = CoveringDust with
-    {
-        ParticlesAtStart = 60,
-        ParticlesPerSecond = 70,
-        MaxParticleCount = 100,
-        StartArea = new(10, 3, 10),
-        OutwardSpeed = 0,
-        SizeOverTime = new(3.6f, 4.4f, 4.6f),
-    };
+    /// <summary>The height of a model that has sunk into the ground, as a fraction of its normal height. A height of 0 isn't possible.</summary>
+    public const float SunkHeight = 0.01f;
 
     /// <summary>Dust that spreads from the foot of the walls.</summary>
     static readonly ParticleStyle wallDust = ParticleStyle.Dust with
@@ -70,6 +49,13 @@ public static class BuildingFeedbackFactory
         Gravity = 4.5f,
     };
 
+    /// <summary>Lets a model sink into the ground. Returns the animation, so that the caller can wait for its end.</summary>
+    public static Tween LetSink(this ModelView model)
+    {
+        var scale = model.Object.LocalScale;
+        return model.Object.TweenScale(scale with { Y = scale.Y * SunkHeight }, SinkSeconds, Ease.QuadIn);
+    }
+
     public static ParticlesFeedback CreateDust(BuildingView building) => new(building.Object, wallDust, getSize: building.GetModelSize);
 
     public static ParticlesFeedback CreateSparkles(BuildingView building) => new(building.Object, sparkles, getSize: building.GetModelSize);
@@ -77,16 +63,15 @@ public static class BuildingFeedbackFactory
     public static ParticlesFeedback CreateConfetti(BuildingView building) => new(building.Object, confetti, getSize: building.GetModelSize);
 }
 
-/// <summary>Makes an object bounce, once or until the effect is stopped.</summary>
-/// <param name="rises">Whether the object springs up from the ground. Used when a building gets a new model, for example after its repair.</param>
-public sealed class BounceFeedback(SceneObject target, bool repeats = false, bool rises = false) : BaseFeedback
+/// <summary>Makes a building's model bounce, once or until the effect is stopped. A model that is lower than normal springs up from there.</summary>
+public sealed class BounceFeedback(BuildingView building, bool repeats = false) : BaseFeedback
 {
     const float BounceSeconds = 0.55f;
 
-    /// <summary>How much the object's height changes at first, as a fraction of this height.</summary>
-    const float BounceStrength = 0.2f, RiseStrength = 0.7f;
+    /// <summary>How much higher the model gets at first, as a fraction of its height.</summary>
+    const float BounceStrength = 0.2f;
 
-    /// <summary>How quickly the object swings up and down.</summary>
+    /// <summary>How quickly the model swings up and down.</summary>
     const float BounceSpeed = 12, RiseSpeed = 14;
 
     /// <summary>How quickly the movement gets weaker.</summary>
@@ -94,7 +79,7 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
 
     Routine? bounceRoutine;
 
-    /// <summary>Whether the object bounces again when the current bounce has ended.</summary>
+    /// <summary>Whether the model bounces again when the current bounce has ended.</summary>
     bool isRepeating;
 
     bool IsRepeatedBounceRunning => repeats && bounceRoutine is { IsDone: false };
@@ -107,11 +92,11 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
         if (IsRepeatedBounceRunning)
             return;
 
-        StopAtNormalSize();
+        bounceRoutine?.Stop();
         bounceRoutine = feedbacksSystem.StartRoutine(AnimateBounce());
     }
 
-    /// <summary>Stops the effect. An object that bounces again and again finishes its last bounce, so that its size doesn't change suddenly.</summary>
+    /// <summary>Stops the effect. A model that bounces again and again finishes its last bounce, so that its size doesn't change suddenly.</summary>
     public override void StopFeedback()
     {
         isRepeating = false;
@@ -122,38 +107,35 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
     void StopAtNormalSize()
     {
         bounceRoutine?.Stop();
-        if (!target.IsDestroyed)
-            target.LocalScale = Vector3.One;
+        building.ModelStretch = 0;
     }
 
     IEnumerator AnimateBounce()
     {
         var time = 0f;
+        var initialStretch = building.ModelStretch;
         while (time < BounceSeconds)
         {
-            // the object gets a little wider while it is higher than normal
-            var stretch = GetStretch(time);
-            var width = 1 + stretch * 0.15f;
-            target.LocalScale = new Vector3(width, 1 + stretch, width);
+            building.ModelStretch = GetStretch(time, initialStretch);
             yield return null;
 
-            time += target.World.Time.DeltaSeconds;
+            time += building.World.Time.DeltaSeconds;
             if (isRepeating)
                 time %= BounceSeconds;
         }
 
-        target.LocalScale = Vector3.One;
+        building.ModelStretch = 0;
     }
 
-    /// <summary>Returns how much higher than normal the object is, as a fraction of its height. Negative while it is lower.</summary>
-    float GetStretch(float time)
+    /// <summary>Returns how much higher than normal the model is, as a fraction of its height. Negative while it is lower.</summary>
+    static float GetStretch(float time, float initialStretch)
     {
         // the movement gets weaker and weaker
         var strength = MathF.Exp(-time * FadeSpeed);
 
-        // an object that rises is flat at first, and then swings around its normal height
-        if (rises)
-            return -MathF.Cos(time * RiseSpeed) * RiseStrength * strength;
+        // a model that rises swings around its normal height
+        if (initialStretch < 0)
+            return MathF.Cos(time * RiseSpeed) * initialStretch * strength;
 
         // all others are never lower than normal, because their shadow isn't redrawn and would darken them
         var jumpHeight = MathF.Abs(MathF.Sin(time * BounceSpeed));

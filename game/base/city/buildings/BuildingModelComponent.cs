@@ -114,6 +114,20 @@ public class BuildingModelComponent : Component
         SetRelativeHeight(1);
     }
 
+    // --- changes of the height
+
+    /// <summary>How much higher than normal the model is, as a fraction of its height. Negative if it is lower.</summary>
+    public float Stretch
+    {
+        get => buildingModel.LocalScale.Y / fullScale.Y - 1;
+        set
+        {
+            // the model gets a little wider while it is higher than normal
+            var width = 1 + value * 0.15f;
+            buildingModel.LocalScale = fullScale * new Vector3(width, 1 + value, width);
+        }
+    }
+
     // --- upgrades
 
     public Task SetUpgradingBuilding(bool doFeedback) => ChangeStage(UpgradingAnimationStage.UPGRADING, UpgradingAnimationStage.OFF, doFeedback);

@@ -277,6 +277,7 @@ public partial class BuildingView
         var previousStatus = GetBuildingStatus();
         SetBuildingStatus(BuildingStatus.NORMAL);
         SetMaintenanceBuilding(callbackEndLoadModel: null, previousStatus);
+        bounceFeedbacks?.PlayFeedbacks();
     }
 
     /// <summary>Updates the model and the sign. Call this after the building's maintenance has started or ended.</summary>
@@ -291,6 +292,8 @@ public partial class BuildingView
     /// <param name="afterFeedback">Runs after another short time, just before the building is removed.</param>
     public IEnumerator EndDestroyBuildingFeedback(Action? endFeedback, Action? afterFeedback)
     {
+        const float nearlyFlat = -0.98f;
+        yield return LetModelSink(nearlyFlat);
         RemoveModel();
         PlayCompletionEffects();
         yield return new WaitSeconds(defaultTimeWaitEndFeedback);

@@ -8,8 +8,8 @@ public partial class BuildingView
     /// <summary>The effect while the server processes a change of the building.</summary>
     public FeedbacksSystem? startEditModelFeedbacks;
 
-    /// <summary>A cloud of dust that hides a building while it gets another model.</summary>
-    FeedbacksSystem? coveringDustFeedbacks;
+    /// <summary>A bounce of the building's model. A model that has just replaced an old one springs up from the ground.</summary>
+    FeedbacksSystem? bounceFeedbacks;
 
     /// <summary>The effect when the changed model becomes visible.</summary>
     public FeedbacksSystem? endEndEditModelFeedbacks;
@@ -39,7 +39,7 @@ public partial class BuildingView
             view.uIBuildingView = sign;
             sign.buildingView = view;
             view.AddName();
-            view.AddEffects(modelParent);
+            view.AddEffects();
         });
     }
 
@@ -50,38 +50,34 @@ public partial class BuildingView
         name.showInCameraState = CameraState.MOVE;
     });
 
-    /// <summary>Whether the building springs up from the ground when a change is complete.</summary>
-    protected virtual bool RisesAfterChange => true;
-
     /// <summary>Adds the movements, particles and sounds that the building shows when something happens to it.</summary>
-    void AddEffects(SceneObject modelParent)
+    void AddEffects()
     {
         // when the player taps the building
         clickBuildingFeedback = Object.AddFeedbackEffects(
-            new BounceFeedback(modelParent),
+            new BounceFeedback(this),
             BuildingFeedbackFactory.CreateDust(this),
             new AudioFeedback(AudioList.BUTTON_CLICK));
 
         // while the building waits for the server's answer to a change
         startEditModelFeedbacks = Object.AddFeedbackEffects(new ParticlesFeedback(Object, BuildingFeedbackFactory.ConstructionDust));
-        coveringDustFeedbacks = Object.AddFeedbackEffects(
-            new ParticlesFeedback(Object, BuildingFeedbackFactory.CoveringDust with { StartArea = Vector3.One }, getSize: GetSizeInDust));
+
+        // when the building has got another model or other colours
+        bounceFeedbacks = Object.AddFeedbackEffects(new BounceFeedback(this));
 
         // when the change is complete
         endEndEditModelFeedbacks = Object.AddFeedbackEffects(
-            new BounceFeedback(modelParent, rises: RisesAfterChange),
             BuildingFeedbackFactory.CreateDust(this),
             new BuildingFinishedFeedback(this, BuildingFeedbackFactory.CreateSparkles(this), new AudioFeedback(AudioList.REPAIR_SUCCESS)));
 
         // when the building has reached a new major level
         upgradeEditModelFeedbacks = Object.AddFeedbackEffects(
-            new BounceFeedback(modelParent),
             BuildingFeedbackFactory.CreateConfetti(this),
             new AudioFeedback(AudioList.BUILD_UPGRADE));
 
         // while the player is buying minor levels
         minorUpgradeFeedbacks = Object.AddFeedbackEffects(
-            new BounceFeedback(modelParent, repeats: true),
+            new BounceFeedback(this, repeats: true),
             BuildingFeedbackFactory.CreateDust(this));
     }
 }

@@ -6,6 +6,9 @@ public partial class BuildingView
     const string BUILD_ADRESSABLE_ID = "construction_{0}x{1}";
     const string BROKEN_ADRESSABLE_ID = "{0}_broken";
 
+    /// <summary>How much lower than normal an old model is when the new one replaces it, and springs up from the same height.</summary>
+    const float SunkStretch = -0.7f;
+
     /// <summary>The parent of the model. If it is null, the model is placed directly in the building's own object.</summary>
     public SceneObject? buildingPivot;
 
@@ -23,8 +26,8 @@ public partial class BuildingView
     /// <summary>The number of models that have been requested. If it changes while a model is being loaded, this model is no longer needed.</summary>
     int loadCount;
 
-    /// <summary>The time of the game at which the dust around the building is thick enough to hide a change of its model.</summary>
-    double hiddenByDustTime;
+    /// <summary>Whether the player is watching how the building changes.</summary>
+    bool isChangeShown;
 
     /// <summary>The building's visible model; null until the first one is loaded.</summary>
     public BuildingModelComponent? modelComponent { get; private set; }
@@ -88,7 +91,9 @@ public partial class BuildingView
         // hide the new model until it is set up; the old one is still visible
         model?.LocalPosition = hiddenPosition;
         await HelperCore.WaitAtLeastOneFrame();
-        await HelperCore.WaitUntil(() => IsDestroyed || World.Time.ScaledSeconds >= hiddenByDustTime);
+        var isAnimated = isChangeShown && !IsDestroyed && Object.IsActiveInHierarchy;
+        if (isAnimated)
+            await LetModelSink(SunkStretch);
         if (IsDestroyed)
             return;
 
@@ -101,6 +106,34 @@ public partial class BuildingView
 
         RemoveModel();
         SetUpNewModel(model ?? CreatePlaceholder(address));
+        if (isAnimated)
+            LetModelSpringUp();
+    }
+
+    /// <summary>Lets the building's model and its scaffold sink towards the ground. Returns the animation, so that the caller can wait for its end.</summary>
+    /// <param name="stretch">The difference to the normal height at the end, as a fraction of it.</param>
+    ValueTween<float> LetModelSink(float stretch)
+    {
+        clickBuildingFeedback?.StopFeedbacks();
+        modelComponent.NullIfDestroyed()?.SetStageUpgradeBuilding(UpgradingAnimationStage.OFF);
+        return this.TweenValue(() => ModelStretch, stretch, value => ModelStretch = value, BuildingFeedbackFactory.SinkSeconds, Ease.QuadIn);
+    }
+
+    /// <summary>Lets a new model spring up from the height to which the old one has sunk. A new building site grows in its own way.</summary>
+    void LetModelSpringUp()
+    {
+        if (GetBuildingStatus() == BuildingStatus.BUILDING)
+            return;
+
+        ModelStretch = SunkStretch;
+        bounceFeedbacks?.PlayFeedbacks();
+    }
+
+    /// <summary>How much higher than normal the building's model is, as a fraction of its height. Negative if it is lower; 0 without a model.</summary>
+    public float ModelStretch
+    {
+        get => modelComponent.NullIfDestroyed()?.Stretch ?? 0;
+        set => modelComponent.NullIfDestroyed()?.Stretch = value;
     }
 
     SceneObject CreatePlaceholder(string address)
@@ -257,14 +290,6 @@ public partial class BuildingView
         if (modelComponent.NullIfDestroyed() is { mainCollider: { } box } model)
             return box.Size with { Y = model.height };
         return new(9, 6, 9);
-    }
-
-    /// <summary>Returns the size of the cloud that hides the building. It also hides a scaffold, and a house that replaces a low building site.</summary>
-    Vector3 GetSizeInDust()
-    {
-        var scaffoldSize = modelComponent.NullIfDestroyed()?.upgradeAnimator?.scaffoldSize ?? Vector3.Zero;
-        var houseSize = Vector3.Max(GetModelSize() + new Vector3(0, 1.5f, 0), new(9, 7.5f, 9));
-        return Vector3.Max(houseSize, scaffoldSize);
     }
 
     // --- looks

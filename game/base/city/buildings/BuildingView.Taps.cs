@@ -73,19 +73,13 @@ public partial class BuildingView
     public void StartEditModelFeedback()
     {
         startEditModelFeedbacks?.PlayFeedbacks();
-
-        // a new building site stays visible, because the player has just chosen its place
-        if (!HasSaveData())
-            return;
-
-        coveringDustFeedbacks?.PlayFeedbacks();
-        hiddenByDustTime = World.Time.ScaledSeconds + BuildingFeedbackFactory.SecondsUntilHidden;
+        isChangeShown = true;
     }
 
     public void StopWaitingEffects()
     {
         startEditModelFeedbacks?.StopFeedbacks();
-        coveringDustFeedbacks?.StopFeedbacks();
+        isChangeShown = false;
     }
 
     /// <summary>Called when the player taps the building in the city of another player.</summary>

@@ -36,7 +36,13 @@ public partial class BuildingView : Component
             .Add<OnLevelUp>(_ => SetAvailableBrokenBuilding());
     }
 
-    protected override void OnDisabled() => listeners.RemoveAll();
+    protected override void OnDisabled()
+    {
+        listeners.RemoveAll();
+
+        // a bounce stops when the city is hidden
+        ModelStretch = 0;
+    }
 
     /// <summary>Updates the model when the player returns to the city's page, because the player's level or an upgrade may have changed meanwhile.</summary>
     void OnPageChanged(TriggerChangePage change)

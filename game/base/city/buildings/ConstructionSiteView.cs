@@ -11,6 +11,15 @@ public sealed class ConstructionSiteView : Component
     /// <summary>The fraction of the building time after which the roof appears.</summary>
     const double RoofStartProgress = 0.7;
 
+    /// <summary>The states of the model. It shows the walls in its normal state, which has no name.</summary>
+    const string Pit = "pit", Walls = "", Roof = "roof";
+
+    /// <summary>Seconds in which new walls or a roof grow.</summary>
+    const float GrowthSeconds = 1.6f;
+
+    /// <summary>The height of the walls before they get a roof, as a fraction of the final height.</summary>
+    const float UnfinishedHeight = 0.34f;
+
     public ModelView siteModel = null!;
 
     BuildingView? building;
@@ -35,7 +44,10 @@ public sealed class ConstructionSiteView : Component
     void UpdateStage()
     {
         building ??= Object.GetInParents<BuildingView>();
-        if (building is null)
+
+        // when the building is complete, the site stays as it is until the new model replaces it
+        var isComplete = shownStage is not null && building?.GetBuildingStatus() != BuildingStatus.BUILDING;
+        if (building is null || isComplete)
             return;
 
         var isRepair = IsRepairSite(building.buildingSaveData);
@@ -47,7 +59,7 @@ public sealed class ConstructionSiteView : Component
         shownStage = stage;
         if (!isFirstStage)
         {
-            StartRoutine(ShowStageInDust(building, stage));
+            StartRoutine(LetStageGrow(building, stage));
             return;
         }
 
@@ -58,14 +70,30 @@ public sealed class ConstructionSiteView : Component
         ShowStage(building, stage);
     }
 
-    /// <summary>Shows the next stage while a cloud of dust hides the building site.</summary>
-    IEnumerator ShowStageInDust(BuildingView building, string stage)
+    /// <summary>Lets the walls grow from the ground after the pit has disappeared there, or lets the walls grow higher and get a roof.</summary>
+    IEnumerator LetStageGrow(BuildingView building, string stage)
     {
-        building.StartEditModelFeedback();
-        yield return new WaitSeconds(BuildingFeedbackFactory.SecondsUntilHidden);
+        if (siteModel.ModelStateName != Pit)
+        {
+            ShowStage(building, stage);
+            LetPartGrow("house", UnfinishedHeight);
+            yield break;
+        }
 
+        var fullScale = siteModel.Object.LocalScale;
+        yield return siteModel.LetSink();
+        siteModel.Object.LocalScale = fullScale;
         ShowStage(building, stage);
-        building.StopWaitingEffects();
+        foreach (var part in (string[])["scaffold", "crane", "house"])
+            LetPartGrow(part, BuildingFeedbackFactory.SunkHeight);
+    }
+
+    /// <param name="initialHeight">The height at the beginning, as a fraction of the final height.</param>
+    void LetPartGrow(string partName, float initialHeight)
+    {
+        var part = siteModel.FindPart(partName)!;
+        part.LocalScale = new(1, initialHeight, 1);
+        part.TweenScale(Vector3.One, GrowthSeconds, Ease.SineInOut);
     }
 
     void ShowStage(BuildingView building, string stage)
@@ -83,10 +111,8 @@ public sealed class ConstructionSiteView : Component
     /// <summary>Returns the state of the model for a new building: a pit, then walls, and then also a roof. Decorations stay a pit.</summary>
     static string GetConstructionStage(BuildingView building)
     {
-        // the model shows the walls in its normal state, which has no name
-        const string pit = "pit", walls = "", roof = "roof";
         if (building.buildingSaveData?.buildingType == BuildingType.DECORATION)
-            return pit;
+            return Pit;
 
         // a construction without an end counts as complete
         var end = building.GetEndDateTime();
@@ -94,9 +120,9 @@ public sealed class ConstructionSiteView : Component
         var progress = 1 - secondsLeft / Math.Max(1, building.GetBuildSecondsToBuild());
         return progress switch
         {
-            < WallsStartProgress => pit,
-            < RoofStartProgress => walls,
-            _ => roof,
+            < WallsStartProgress => Pit,
+            < RoofStartProgress => Walls,
+            _ => Roof,
         };
     }
 

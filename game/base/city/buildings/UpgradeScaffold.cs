@@ -7,6 +7,8 @@ public class UpgradeScaffold : Component
 
     const float BuilderScale = 1.15f;
 
+    const float RiseSeconds = 0.45f;
+
     /// <summary>The width, height and depth of the scaffold, in metres.</summary>
     public Vector3 scaffoldSize;
 
@@ -15,14 +17,14 @@ public class UpgradeScaffold : Component
     /// <summary>The builder who works on the scaffold during the upgrade.</summary>
     SceneObject? builder;
 
-    /// <summary>The dust that hides the moment in which the scaffold appears, changes or disappears. Null until it is first needed.</summary>
-    ParticleEffect? dust;
+    /// <summary>How much of the scaffold is above the ground, from 0 to 1.</summary>
+    float visibleFraction;
 
     public UpgradingAnimationStage Stage { get; private set; }
 
     bool IsShown => Stage is UpgradingAnimationStage.UPGRADING or UpgradingAnimationStage.COMPLETED;
 
-    /// <summary>Shows or hides the scaffold, as this stage of the upgrade requires it. With an animation, this happens in a cloud of dust.</summary>
+    /// <summary>Shows or hides the scaffold, as this stage of the upgrade requires it. With an animation, it rises from the ground or sinks into it.</summary>
     public void SetStage(UpgradingAnimationStage stage, bool skipsAnimation)
     {
         // without an animation, the same stage can be set again. This ends an animation that is still running
@@ -30,49 +32,33 @@ public class UpgradeScaffold : Component
             return;
 
         Stage = stage;
-        World.Tweens.SkipToEnd(this);
+        World.Tweens.Kill(this);
         if (scaffold is null && !IsShown)
             return;
 
         if (skipsAnimation)
-            ShowStage();
+            ShowStage(visibleFraction: 1);
         else
-            ShowStageInDust();
+            AnimateVisibleFraction(0, visibleFraction * BuildingFeedbackFactory.SinkSeconds).OnEnd = LetStageRise;
     }
 
-    void ShowStageInDust()
+    void LetStageRise()
     {
-        dust ??= CreateDust();
-        dust.Play();
-        _ = new ValueTween<float>(this, static () => 0, 1, static _ => { }, float.Lerp)
-        {
-            Seconds = BuildingFeedbackFactory.SecondsUntilHidden,
-            OnEnd = () =>
-            {
-                dust.Stop();
-                ShowStage();
-            },
-        };
+        ShowStage(visibleFraction: 0);
+        if (IsShown)
+            AnimateVisibleFraction(1, RiseSeconds);
     }
 
-    /// <summary>Creates dust around the whole scaffold.</summary>
-    ParticleEffect CreateDust()
-    {
-        var middle = new Vector3(0, scaffoldSize.Y / 2, 0);
-        return new SceneObject("dust", Object) { LocalPosition = middle }.Add<ParticleEffect>(effect =>
-        {
-            effect.Style = BuildingFeedbackFactory.CoveringDust with { StartArea = scaffoldSize };
-            effect.PlaysOnEnable = false;
-        });
-    }
+    ValueTween<float> AnimateVisibleFraction(float end, float seconds) =>
+        this.TweenValue(() => visibleFraction, end, SetVisibleFraction, seconds, Ease.SineInOut);
 
-    void ShowStage()
+    void ShowStage(float visibleFraction)
     {
         scaffold ??= CreateScaffold();
         scaffold.ModelStateName = Stage == UpgradingAnimationStage.COMPLETED ? "completed" : "";
-        scaffold.Object.LocalScale = scaffoldSize / scaffold.Model.Bounds.Size;
         scaffold.Object.SetActive(IsShown);
-        ShowBuilder(scaffold.Object.LocalScale);
+        ShowBuilder();
+        SetVisibleFraction(visibleFraction);
     }
 
     ModelView CreateScaffold() => new SceneObject(ModelName, Object).Add<ModelView>(static view =>
@@ -81,8 +67,8 @@ public class UpgradeScaffold : Component
         view.CastsShadow = false;
     });
 
-    /// <summary>Shows a builder on the upper planks at the left, but only during the upgrade.</summary>
-    void ShowBuilder(Vector3 scaffoldScale)
+    /// <summary>Shows a builder on the scaffold, but only during the upgrade.</summary>
+    void ShowBuilder()
     {
         var isWorking = Stage == UpgradingAnimationStage.UPGRADING;
         if (isWorking && builder is null)
@@ -92,6 +78,19 @@ public class UpgradeScaffold : Component
         }
 
         builder?.SetActive(isWorking);
-        builder?.LocalPosition = new Vector3(-4.65f, 6.12f, -1.8f) * scaffoldScale;
+    }
+
+    void SetVisibleFraction(float fraction)
+    {
+        visibleFraction = fraction;
+        if (scaffold is null)
+            return;
+
+        var fullScale = scaffoldSize / scaffold.Model.Bounds.Size;
+        var scale = fullScale with { Y = fullScale.Y * MathF.Max(BuildingFeedbackFactory.SunkHeight, fraction) };
+        scaffold.Object.LocalScale = scale;
+
+        // the builder stands on the upper planks at the left
+        builder?.LocalPosition = new Vector3(-4.65f, 6.12f, -1.8f) * scale;
     }
 }

@@ -1,46 +1,42 @@
 namespace Vantor;
 
 /// <summary>
-/// The crane on a building site. It carries a bucket of mortar from the tub beside it to the walls, and back again. When the house has a roof, the crane
-/// carries the bucket around the house to the scaffold behind it.
+/// The crane beside a building site. It carries a bundle of planks from the stack to the house, where the builders use them up, and returns without a load.
 /// </summary>
 public sealed class BuildingSiteCrane : Component
 {
-    /// <summary>The state of the building site in which the roof is in the crane's way.</summary>
+    /// <summary>The state of the building site in which the crane lays the planks on the roof, instead of the floor.</summary>
     const string RoofState = "roof";
 
-    /// <summary>How far the crane turns from the tub of mortar to the middle of the house, and to the scaffold, in radians.</summary>
-    const float AngleToHouse = -MathF.PI / 2, AngleToScaffold = MathF.PI;
+    /// <summary>How far the crane turns from the stack to the house, in radians.</summary>
+    const float AngleToHouse = -0.73f;
 
-    /// <summary>How far the crane lowers its hook to the tub, to the floor of the house, and to the scaffold, in metres.</summary>
-    const float MetresToTub = 2.2f, MetresToFloor = 3, MetresToScaffold = 1.1f;
+    /// <summary>How far the crane lowers its hook to the stack, to the floor of the house, and to the roof, in metres.</summary>
+    const float MetresToStack = 6.4f, MetresToFloor = 6.6f, MetresToRoof = 1.8f;
 
     /// <summary>When each step of the crane's work begins, in seconds.</summary>
-    const float LiftingStart = 1.4f, TurningStart = 2.6f, LoweringStart = 5.2f, EmptyLiftingStart = 6.8f, ReturnStart = 7.8f, CycleSeconds = 10.4f;
+    const float LiftingStart = 2, TurningStart = 4.2f, LoweringStart = 6, EmptyLiftingStart = 8.2f, ReturnStart = 10, CycleSeconds = 11.8f;
+
+    /// <summary>The height of planks that are used up, or that still lie on the stack. A height of 0 isn't possible.</summary>
+    const float HiddenHeight = 0.001f;
 
     ModelView site = null!;
-    SceneObject crane = null!, hook = null!;
+    SceneObject crane = null!, rope = null!, hook = null!, load = null!;
     Vector3 highestHookPosition;
 
-    /// <summary>The time since the crane began to lower its hook to the tub, from 0 to <see cref="CycleSeconds"/>.</summary>
+    /// <summary>The time since the crane began to lower its hook to the stack, from 0 to <see cref="CycleSeconds"/>.</summary>
     float seconds;
 
-    /// <summary>Adds this component to the model of a building site. Does nothing if the model has no crane.</summary>
-    public static void AddToModel(ModelView site)
+    /// <summary>Adds this component to the model of a building site.</summary>
+    public static void AddToModel(ModelView site) => site.Object.Add<BuildingSiteCrane>(component =>
     {
-        if (site.FindPart("crane") is not { } crane || site.FindPart("hook") is not { } hook)
-            return;
-
-        site.Object.Add<BuildingSiteCrane>(component =>
-        {
-            component.site = site;
-            component.crane = crane;
-            component.hook = hook;
-            component.highestHookPosition = hook.LocalPosition;
-        });
-    }
-
-    bool IsRoofInWay => site.ModelStateName == RoofState;
+        component.site = site;
+        component.crane = site.FindPart("crane")!;
+        component.rope = site.FindPart("rope")!;
+        component.hook = site.FindPart("hook")!;
+        component.load = site.FindPart("load")!;
+        component.highestHookPosition = component.hook.LocalPosition;
+    });
 
     protected override void OnStep()
     {
@@ -48,18 +44,34 @@ public sealed class BuildingSiteCrane : Component
         if (seconds >= CycleSeconds)
             seconds = 0;
 
-        var fullAngle = IsRoofInWay ? AngleToScaffold : AngleToHouse;
         var turnProgress = GetProgress(TurningStart, LoweringStart) - GetProgress(ReturnStart, CycleSeconds);
-        crane.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, fullAngle * turnProgress);
+        crane.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, AngleToHouse * turnProgress);
         hook.LocalPosition = highestHookPosition - new Vector3(0, GetHookDepth(), 0);
+        rope.LocalScale = new(1, rope.LocalPosition.Y - hook.LocalPosition.Y, 1);
+        MoveLoad();
+    }
+
+    /// <summary>Lets the planks hang on the hook on the way to the house. They stay there, and get fewer while the crane returns.</summary>
+    void MoveLoad()
+    {
+        var isOnHook = seconds is >= LiftingStart and < EmptyLiftingStart;
+        if (isOnHook)
+        {
+            const float bundleHeight = 0.5f;
+            load.Position = hook.Position - new Vector3(0, bundleHeight * site.Object.LocalScale.Y, 0);
+            load.LocalRotation = crane.LocalRotation;
+        }
+
+        var height = seconds < LiftingStart ? 0 : 1 - GetProgress(EmptyLiftingStart, CycleSeconds);
+        load.LocalScale = new(1, MathF.Max(HiddenHeight, height), 1);
     }
 
     /// <summary>Returns how far the hook is below its highest position, in metres.</summary>
     float GetHookDepth()
     {
-        var depthAtTub = GetProgress(0, LiftingStart) - GetProgress(LiftingStart, TurningStart);
+        var depthAtStack = GetProgress(0, LiftingStart) - GetProgress(LiftingStart, TurningStart);
         var depthAtHouse = GetProgress(LoweringStart, EmptyLiftingStart) - GetProgress(EmptyLiftingStart, ReturnStart);
-        return depthAtTub * MetresToTub + depthAtHouse * (IsRoofInWay ? MetresToScaffold : MetresToFloor);
+        return depthAtStack * MetresToStack + depthAtHouse * (site.ModelStateName == RoofState ? MetresToRoof : MetresToFloor);
     }
 
     /// <summary>Returns how much of the time between two moments has passed, from 0 to 1. The value changes slowly at first and at last.</summary>

@@ -7,15 +7,11 @@ static class CityPeopleBuilder
     const int ChairsPerCafeTable = 3;
 
     // people who walk; those with a higher frequency are seen more often
-    static readonly (string Model, int Frequency, float MetresPerSecond)[] walkerTypes =
-    [
-        ("person", 5, 1.25f), ("person_lady", 5, 1.2f), ("person_gentleman", 2, 0.8f), ("person_child", 3, 1.35f),
-        ("person_dog", 2, 1.1f), ("person_worker", 2, 1.25f), ("person_jogger", 2, 2.6f),
-    ];
+    static readonly (string Model, int Frequency)[] walkerTypes =
+        [("person", 5), ("person_lady", 5), ("person_gentleman", 2), ("person_child", 3), ("person_dog", 2), ("person_worker", 2)];
 
     /// <summary>Contains each type of walker as often as its frequency says, so that a random entry has the right probability.</summary>
-    static readonly (string Model, int Frequency, float MetresPerSecond)[] weightedWalkerTypes =
-        [.. walkerTypes.SelectMany(static type => Enumerable.Repeat(type, type.Frequency))];
+    static readonly string[] weightedWalkerTypes = [.. walkerTypes.SelectMany(static type => Enumerable.Repeat(type.Model, type.Frequency))];
 
     /// <summary>Adds people who walk around the city's blocks.</summary>
     public static void BuildWalkers(SceneObject parent)
@@ -31,35 +27,37 @@ static class CityPeopleBuilder
         var pavementHeight = CityLayout.IsParkOrSquare(column, row) ? 0.22f : 0.33f;
         var pathCentre = CityModelBuilder.GetBlockCentre(column, row) with { Y = pavementHeight };
 
+        // on the pavement, between the gardens and the objects at the edge of the road
+        const float distanceFromCentre = 12.85f, cornerRadius = 0.6f;
         const int minWalkerCount = 2, maxWalkerCount = 4;
-        var walkerCount = random.Next(minWalkerCount, maxWalkerCount + 1);
-        for (var index = 0; index < walkerCount; index++)
+        AddWalkersOnPath(people, pathCentre, new(distanceFromCentre), cornerRadius, random.Next(minWalkerCount, maxWalkerCount + 1), random);
+    }
+
+    /// <summary>Adds people who walk one behind the other. All have the same speed, so that they never walk through each other.</summary>
+    static void AddWalkersOnPath(SceneObject people, Vector3 pathCentre, Vector2 halfPathSize, float cornerRadius, int count, Random random)
+    {
+        // on some paths, there are only joggers
+        const int pathsPerJoggerPath = 8;
+        var areJoggers = random.Next(pathsPerJoggerPath) == 0;
+        var metresPerSecond = areJoggers ? 2.6f : 1.05f + random.NextSingle() * 0.25f;
+        for (var index = 0; index < count; index++)
         {
-            // frequent types are several times in this list
-            var type = weightedWalkerTypes[random.Next(weightedWalkerTypes.Length)];
-            AddWalker(people, pathCentre, type.Model, type.MetresPerSecond, random);
+            var model = areJoggers ? "person_jogger" : weightedWalkerTypes[random.Next(weightedWalkerTypes.Length)];
+            var startFraction = (index + random.NextSingle() * 0.5f) / count;
+            var person = AddPerson(people, model, new(0, pathCentre.Y, 0), angle: 0, random, movesConstantly: true);
+            person.Object.Add<CityBlockPathMover>(walker =>
+            {
+                walker.PathCentre = new(pathCentre.X, pathCentre.Z);
+                walker.HalfPathSize = halfPathSize;
+                walker.CornerRadius = cornerRadius;
+                walker.CoveredPathFraction = startFraction;
+                walker.MetresPerSecond = metresPerSecond;
+                walker.MovedModel = person;
+            });
         }
     }
 
-    static void AddWalker(SceneObject people, Vector3 pathCentre, string model, float metresPerSecond, Random random)
-    {
-        var person = AddPerson(people, model, new(0, pathCentre.Y, 0), angle: 0, random, movesConstantly: true);
-        person.Object.Add<CityBlockPathMover>(walker =>
-        {
-            // a square path on the pavement, between the gardens and the objects at the edge of the road
-            var distanceFromCentre = 12.75f + random.NextSingle() * 0.2f;
-            walker.PathCentre = new(pathCentre.X, pathCentre.Z);
-            walker.HalfPathSize = new(distanceFromCentre);
-            walker.CornerRadius = 0.6f;
-
-            // people start at different places, and some are a little faster than others
-            walker.CoveredPathFraction = random.NextSingle();
-            walker.MetresPerSecond = metresPerSecond * (0.92f + random.NextSingle() * 0.16f);
-            walker.MovedModel = person;
-        });
-    }
-
-    /// <summary>Adds people who sit or stand on the central square.</summary>
+    /// <summary>Adds people who sit, stand or walk on the central square.</summary>
     /// <param name="cafeTables">Positions of the café tables in metres, and their rotations in degrees.</param>
     public static void BuildPeopleOnSquare(SceneObject square, ReadOnlySpan<(float X, float Z, float TurnDegrees)> cafeTables)
     {
@@ -73,8 +71,8 @@ static class CityPeopleBuilder
 
         ReadOnlySpan<(float X, float Z, float TurnDegrees)> standingPeople =
         [
-            // two people wait at the bus stop, under its roof
-            (0.2f, 11.7f, 0), (1.7f, 11.8f, -20),
+            // two people wait in front of the bus stop's roof
+            (0.2f, 11.9f, 0), (1.7f, 12, -20),
 
             // the others talk in pairs, and look at each other
             (-2.2f, 8.8f, 70), (-0.9f, 9.2f, -110),
@@ -83,6 +81,10 @@ static class CityPeopleBuilder
         ];
         foreach (var (x, z, angle) in standingPeople)
             AddRestingPerson(square, "person_standing", new(x, 0.24f, z), angle, random);
+
+        // two people walk around the fountain, and two others around the pigeons
+        AddWalkersOnPath(square, new(5, 0.24f, 4.5f), halfPathSize: new(3.9f), cornerRadius: 2.5f, count: 2, random);
+        AddWalkersOnPath(square, new(-5.65f, 0.24f, 4.9f), halfPathSize: new(3.35f, 3.1f), cornerRadius: 1.5f, count: 2, random);
     }
 
     /// <summary>Adds people on some of the chairs around a café table. They look at the table.</summary>

@@ -1,12 +1,13 @@
 namespace Vantor;
 
-/// <summary>Lets a person who sits or stands look around and nod from time to time.</summary>
+/// <summary>Lets a person who sits or stands look around, and nod and move an arm while talking.</summary>
 sealed class RestingPerson : Component
 {
-    /// <summary>How far the person turns to each side and leans forward, in degrees.</summary>
-    const float TurnDegrees = 9, NodDegrees = 4;
+    /// <summary>How far the person turns to each side, leans forward and raises the arm, in degrees.</summary>
+    const float TurnDegrees = 16, NodDegrees = 4, ArmDegrees = 38;
 
     Vector3 startAngles;
+    SceneObject arm = null!;
 
     /// <summary>A number between 0 and 10 that differs from person to person, so that they don't move at the same time.</summary>
     float timeOffset;
@@ -14,6 +15,7 @@ sealed class RestingPerson : Component
     protected override void OnCreated()
     {
         startAngles = Object.LocalEulerAngles;
+        arm = Object.Get<ModelView>()!.FindPart("talking_arm")!;
         var position = Object.LocalPosition;
         timeOffset = MathF.Abs(position.X * 3.7f + position.Z * 5.3f) % 10;
     }
@@ -25,11 +27,14 @@ sealed class RestingPerson : Component
         var time = (float)(World.Time.ScaledSeconds % oneHour) + timeOffset;
 
         // the person looks to one side for a while, and then to the other
-        var turn = Math.Clamp(MathF.Sin(time * 0.7f) * 2, -1, 1) * TurnDegrees;
+        var turn = Math.Clamp(MathF.Sin(time) * 2, -1, 1) * TurnDegrees;
 
         // two nods, and then a pause
-        var nodStrength = MathF.Max(0, MathF.Sin(time * 1.1f));
-        var nod = MathF.Max(0, MathF.Sin(time * 5.5f)) * nodStrength * NodDegrees;
+        var talkingStrength = MathF.Max(0, MathF.Sin(time * 1.1f));
+        var nod = MathF.Max(0, MathF.Sin(time * 5.5f)) * talkingStrength * NodDegrees;
         Object.LocalEulerAngles = startAngles + new Vector3(nod, turn, 0);
+
+        var armAngle = (1 - MathF.Cos(time * 4)) / 2 * talkingStrength * ArmDegrees;
+        arm.LocalEulerAngles = new(-armAngle, 0, 0);
     }
 }

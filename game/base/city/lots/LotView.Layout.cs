@@ -47,8 +47,9 @@ public partial class LotView
         return lot.Add<LotView>(view =>
         {
             view.settingsLot = settings;
-            view.startEditModelFeedback = lot.AddFeedbackEffects(new ParticlesFeedback(lot, BuildingFeedbackFactory.LotDust, position: new(0, 1.5f, 0)));
-            view.endEditModelFeedback = lot.AddFeedbackEffects(new ParticlesFeedback(lot, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
+            view.startEditModelFeedback = lot.AddFeedbackEffects(new ParticlesFeedback(lot, BuildingFeedbackFactory.ConstructionDust));
+            view.endEditModelFeedback = lot.AddFeedbackEffects(
+                new ParticlesFeedback(lot, ParticleStyle.Confetti, position: new(0, 1, 0)), new AudioFeedback(AudioList.REPAIR_SUCCESS));
             view.clickLotFeedback = lot.AddFeedbackEffects(new AudioFeedback(AudioList.BUTTON_CLICK));
         });
     }
@@ -80,6 +81,7 @@ public partial class LotView
     {
         groundModel ??= AddModel(model);
         groundModel.ModelName = model;
+        groundModel.Object.LocalScale = Vector3.One;
     }
 
     /// <summary>Shows or hides the mark of the selected lot.</summary>

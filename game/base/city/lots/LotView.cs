@@ -139,6 +139,7 @@ public partial class LotView : Component, IHasTouchableParts
     {
         Send(new TriggerCameraFocusPosition(Object));
         Send(new TriggerAudio(unlockLotSound));
+        Send(new TriggerRewardStartPosition(Object.Position));
         startEditModelFeedback.PlayFeedbacks();
     }
 
@@ -152,13 +153,15 @@ public partial class LotView : Component, IHasTouchableParts
     IEnumerator CelebratePurchase()
     {
         GameData.CityAnimation.BlockTaps();
-
-        // the dust hides the moment in which the trees disappear
-        yield return new WaitSeconds(BuildingFeedbackFactory.SecondsUntilHidden);
+        var endTime = World.Time.ScaledSeconds + timeWaitEndFeedback;
+        yield return groundModel?.LetSink();
         ShowOwnGround();
         startEditModelFeedback.StopFeedbacks();
+
+        // the confetti flies around the pin that invites the player to build a house
+        emptyPin?.PlayTapFeedback();
         endEditModelFeedback.PlayFeedbacks();
-        yield return new WaitSeconds(timeWaitEndFeedback - BuildingFeedbackFactory.SecondsUntilHidden);
+        yield return new WaitUntil(() => World.Time.ScaledSeconds >= endTime);
         ReturnToCity();
     }
 

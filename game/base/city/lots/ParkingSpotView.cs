@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>A parking spot in the city where the player can show a vehicle that they have assembled.</summary>
 public class ParkingSpotView : Component
 {
-    const float PinHeight = 2.6f;
+    const float PinHeight = 1.7f;
 
     /// <summary>The factor by which vehicles are enlarged on a parking spot. Without it, they would be as small as other items.</summary>
     const float VehicleScale = 3.6f;
@@ -73,13 +73,13 @@ public class ParkingSpotView : Component
             view.id = id;
             view.modelPrefix = GetModelPrefix(vehicleType);
             view.camera = closeUpCamera;
-            view.ground = spot.Add<ModelView>(model =>
+            view.ground = new SceneObject("ground", spot).Add<ModelView>(model =>
             {
                 model.ModelName = $"{view.modelPrefix}_locked";
                 model.CastsShadow = false;
             });
             view.startEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, BuildingFeedbackFactory.ParkingSpotDust));
-            view.endEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, ParticleStyle.Confetti));
+            view.endEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, ParticleStyle.Confetti, position: new(0, 1, 0)));
         });
     }
 
@@ -334,17 +334,26 @@ public class ParkingSpotView : Component
         if (doFeedback)
             StartRoutine(CelebratePurchase());
         else
-            ground.ModelName = GetOwnedSpotModelName();
+            ShowOwnGround();
+    }
+
+    void ShowOwnGround()
+    {
+        ground.ModelName = GetOwnedSpotModelName();
+        ground.Object.LocalScale = Vector3.One;
     }
 
     IEnumerator CelebratePurchase()
     {
         GameData.CityAnimation.BlockTaps();
 
-        // the dust hides the moment in which the barrier disappears
-        yield return new WaitSeconds(BuildingFeedbackFactory.SecondsUntilHidden);
-        ground.ModelName = GetOwnedSpotModelName();
+        yield return ground.LetSink();
+        ShowOwnGround();
         startEditModelFeedback.StopFeedbacks();
+
+        // the confetti flies around the pin that invites the player to park a vehicle
+        SetPin();
+        pin?.PlayTapFeedback();
         endEditModelFeedback.PlayFeedbacks();
         yield return new WaitSeconds(timeWaitEndFeedback);
         ReturnToCity();

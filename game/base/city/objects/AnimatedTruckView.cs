@@ -20,17 +20,6 @@ public class AnimatedTruckView : Component
     /// <summary>How many seconds longer the car stops at the storage after the player's first auction.</summary>
     const float ExtraTutorialSeconds = 2;
 
-    /// <summary>Seconds in which the car is opened and all parcels fly to the storage.</summary>
-    const float UnloadingSeconds = 2.2f;
-
-    const float ParcelFlightSeconds = 0.85f;
-
-    /// <summary>The direction in which parcels leave the car, as seen from the car: through its open back, and then upwards. In metres.</summary>
-    static readonly Vector3 parcelStartDirection = new(0, 2, -6);
-
-    /// <summary>The middle of the open gate, as seen from the storage.</summary>
-    static readonly Vector3 gatePosition = new(-3, 1.1f, 3.6f);
-
     /// <summary>The longest time for which the car waits until the road is free. In seconds.</summary>
     const float MaxWaitSeconds = 6;
 
@@ -173,9 +162,9 @@ public class AnimatedTruckView : Component
         var seconds = delayToGoBack;
         if (HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
             seconds += ExtraTutorialSeconds;
-        yield return WaitAndReturnCameraIfTapped(seconds - UnloadingSeconds);
+        yield return WaitAndReturnCameraIfTapped(seconds - HaulCarUnloading.TotalSeconds);
         UnloadCar();
-        yield return WaitAndReturnCameraIfTapped(UnloadingSeconds);
+        yield return WaitAndReturnCameraIfTapped(HaulCarUnloading.TotalSeconds);
         OnDoGoToStorageCompleteEvent?.Invoke();
     }
 
@@ -190,44 +179,10 @@ public class AnimatedTruckView : Component
         while (World.Time.ScaledSeconds < endTime);
     }
 
-    /// <summary>Opens the car, and lets the parcels in it fly into the storage one after another.</summary>
     void UnloadCar()
     {
-        if (FindBuilding(BuildingType.DEPOSIT) is not { } storage || car!.GetInBranch<ModelView>() is not { } carModel)
-            return;
-
-        var sideWall = HaulCarModels.FindSideWall(carModel);
-        sideWall?.TweenScale(HaulCarModels.RolledUpScale, HaulCarModels.SideWallSeconds, Ease.QuadInOut);
-        var secondsUntilOpen = sideWall is null ? 0 : HaulCarModels.SideWallSeconds;
-
-        // the last parcel lies on the others, so it leaves first
-        var gate = Vector3.Transform(gatePosition, storage.Object.LocalToWorld);
-        SceneObject[] parcels = [.. FindParcels(carModel).Reverse()];
-        var secondsBetweenParcels = (UnloadingSeconds - secondsUntilOpen - ParcelFlightSeconds) / Math.Max(1, parcels.Length - 1);
-        for (var index = 0; index < parcels.Length; index++)
-            LetParcelFly(parcels[index], gate, delay: secondsUntilOpen + index * secondsBetweenParcels);
-    }
-
-    static IEnumerable<SceneObject> FindParcels(ModelView carModel) =>
-        from part in carModel.Model.Parts
-        where part.Name.StartsWith("parcel", StringComparison.Ordinal)
-        select carModel.FindPart(part.Name);
-
-    void LetParcelFly(SceneObject parcel, Vector3 gate, float delay)
-    {
-        var start = parcel.Position;
-        var pointBehindCar = start + Vector3.Transform(parcelStartDirection, carParent.Rotation);
-        parcel.TweenValue(static () => 0, 1, ShowFlight, ParcelFlightSeconds, Ease.Linear, delay).OnEnd = HideParcel;
-
-        void ShowFlight(float progress)
-        {
-            // a soft curve from the car to the gate, which begins in the direction of the point behind the car
-            var fromStart = Vector3.Lerp(start, pointBehindCar, progress);
-            var toGate = Vector3.Lerp(pointBehindCar, gate, progress);
-            parcel.Position = Vector3.Lerp(fromStart, toGate, progress);
-        }
-
-        void HideParcel() => parcel.LocalScale = new(0.001f);
+        if (FindBuilding(BuildingType.DEPOSIT) is { } storage && car!.GetInBranch<ModelView>() is { } carModel)
+            HaulCarUnloading.Start(carModel, storage.Object);
     }
 
     /// <summary>Drives on around the block, out of the city and into a tunnel. The camera returns to the city when the player has seen the car leave.</summary>
