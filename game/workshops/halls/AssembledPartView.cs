@@ -27,8 +27,8 @@ public class AssembledPartView : Component
     /// <summary>The time in which a part falls from the vehicle to the floor, and the time for which it stays there.</summary>
     const float FallSeconds = 0.5f, SecondsOnFloor = 2.2f;
 
-    /// <summary>How high a part rises on its way to the floor, in units of the vehicle's model.</summary>
-    const float FallArcHeight = 0.4f;
+    /// <summary>How high a part rises on its way to the vehicle or to the floor, in units of the vehicle's model.</summary>
+    const float ArcHeight = 0.4f;
 
     /// <summary>The usual priority of a part's camera.</summary>
     public const int CAM_NORMAL_PRIORITY = 10;
@@ -180,7 +180,7 @@ public class AssembledPartView : Component
         partVisual.Position = FindStartOfFlight(startOnScreen);
         partVisual.LocalScale = HiddenScale;
         partVisual.TweenScale(MountedPlace.LocalScale, GrowSeconds, Ease.QuadOut);
-        partVisual.TweenLocalPosition(MountedPlace.LocalPosition, FlySeconds, Ease.QuadInOut);
+        FlyToMountedPlace();
         yield return new WaitSeconds(FlySeconds);
 
         PlacePartAt(MountedPlace);
@@ -197,6 +197,22 @@ public class AssembledPartView : Component
         var ray = World.Cameras.GetRay(screenPosition);
         var distanceToPlace = Vector3.Distance(ray.Origin, MountedPlace.Position);
         return ray.GetPoint(distanceToPlace * FlightStartFraction);
+    }
+
+    /// <summary>Lets the part come down to its place from above, because it would otherwise fly through the side of the vehicle.</summary>
+    void FlyToMountedPlace()
+    {
+        var start = partVisual.LocalPosition;
+        partVisual.TweenValue(static () => 0, 1, ShowOnArc, FlySeconds, Ease.QuadInOut);
+
+        void ShowOnArc(float progress) =>
+            partVisual.LocalPosition = GetPointOnArc(start, MountedPlace.LocalPosition, ArcHeight, progress);
+    }
+
+    static Vector3 GetPointOnArc(Vector3 start, Vector3 end, float arcHeight, float progress)
+    {
+        var height = 4 * arcHeight * progress * (1 - progress);
+        return Vector3.Lerp(start, end, progress) + new Vector3(0, height, 0);
     }
 
     /// <summary>Animates how the part is thrown off the vehicle, then hides it.</summary>
@@ -233,13 +249,12 @@ public class AssembledPartView : Component
         var end = Vector3.Transform(floorPosition, frameRoot.LocalToWorld);
         var startRotation = partVisual.Rotation;
         var endRotation = liesOnSide ? frameRoot.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2) : startRotation;
-        var arcHeight = FallArcHeight * frameRoot.WorldScale.Y;
+        var arcHeight = ArcHeight * frameRoot.WorldScale.Y;
         partVisual.TweenValue(static () => 0, 1, ShowOnArc, FallSeconds, Ease.Linear);
 
         void ShowOnArc(float progress)
         {
-            var height = 4 * arcHeight * progress * (1 - progress);
-            partVisual.Position = Vector3.Lerp(start, end, progress) + new Vector3(0, height, 0);
+            partVisual.Position = GetPointOnArc(start, end, arcHeight, progress);
             partVisual.Rotation = Quaternion.Slerp(startRotation, endRotation, progress);
         }
     }
