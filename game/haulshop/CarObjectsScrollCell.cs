@@ -11,8 +11,8 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
 
     readonly List<SceneObject> wheels = [];
 
-    /// <summary>How visible the decorative objects are now, from 0 to 1.</summary>
-    float decorationOpacity = 1;
+    /// <summary>The x position of this cell for which the decorative objects are shown now.</summary>
+    float decoratedCellX;
 
     public AddressableScriptableReference<SettingsHaulShopExtraScriptable> settingsHaulShopExtraScriptableReference = new();
 
@@ -97,29 +97,39 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
             wheel.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitX, metres / wheelRadius);
     }
 
-    /// <summary>Fades the decorative objects in when the car arrives on the turntable, and out when it leaves. They don't move with the car.</summary>
-    /// <param name="carouselX">How far the carousel has moved this cell away from the turntable, in metres.</param>
-    void ShowDecorations(float carouselX)
+    /// <summary>Shows or hides the decorative objects while the cars change. They don't move with the car.</summary>
+    /// <param name="cellX">How far the carousel has moved this cell to the right of the turntable, in metres.</param>
+    void ShowDecorations(float cellX)
     {
-        const float metresWhileOpaque = 0.5f, metresUntilHidden = 4;
-        var distance = MathF.Abs(carouselX);
-        var newOpacity = Math.Clamp((metresUntilHidden - distance) / (metresUntilHidden - metresWhileOpaque), 0, 1);
-        if (newOpacity == decorationOpacity && newOpacity is 1 or 0)
+        if (cellX == decoratedCellX)
             return;
 
-        decorationOpacity = newOpacity;
+        decoratedCellX = cellX;
         foreach (var (decoration, position) in decorations)
-        {
-            decoration.LocalPosition = position - new Vector3(carouselX, 0, 0);
-            ShowOpacity(decoration);
-        }
+            ShowDecoration(decoration, position);
     }
 
-    void ShowOpacity(SceneObject decoration)
+    void ShowDecoration(SceneObject decoration, Vector3 position)
     {
+        decoration.LocalPosition = position - new Vector3(decoratedCellX, 0, 0);
+        var opacity = GetDecorationOpacity(position.X);
         var view = decoration.Get<ModelView>()!;
-        view.IsVisible = decorationOpacity > 0;
-        view.Transparency = 1 - decorationOpacity;
+        view.IsVisible = opacity > 0;
+        view.Transparency = 1 - opacity;
+    }
+
+    /// <summary>Returns how visible a decorative object is, from 0 to 1. It appears and disappears while a passing car covers it.</summary>
+    float GetDecorationOpacity(float decorationX)
+    {
+        // the cars pass nearer to the camera, so they cover the object when they are a little nearer to the middle
+        const float nearerFraction = 0.82f, fadeMetres = 1;
+        var coveringCarX = decorationX * nearerFraction;
+
+        // the car of this cell covers the objects on one side, and the car of a neighbouring cell those on the other side
+        var minCellX = decorationX < 0 ? coveringCarX : coveringCarX - HaulShopController.CarDistance;
+        var maxCellX = minCellX + HaulShopController.CarDistance;
+        var metresInside = MathF.Min(decoratedCellX - minCellX, maxCellX - decoratedCellX);
+        return Math.Clamp(metresInside / fadeMetres + 0.5f, 0, 1);
     }
 
     protected override void OnDestroyed() => Release();
@@ -149,11 +159,10 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
         if (decoration is null)
             return;
 
-        decoration.LocalPosition = element.localPosition;
         decoration.LocalEulerAngles = element.eulerAngles;
         decoration.LocalScale = element.localScale;
         decorations.Add((decoration, element.localPosition));
-        ShowOpacity(decoration);
+        ShowDecoration(decoration, element.localPosition);
     }
 
     /// <summary>Loads a model and adds it to the parent object. The result is null if that fails, or if <see cref="Release"/> was called meanwhile.</summary>

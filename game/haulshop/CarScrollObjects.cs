@@ -6,6 +6,9 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
     /// <summary>A car that has arrived reaches its place in three times this duration.</summary>
     const float SmoothSeconds = 0.36f;
 
+    /// <summary>How fast the cars drive at most, in metres per second: to the next car forwards, and to the previous one in reverse.</summary>
+    const float MaxForwardSpeed = 13, MaxReverseSpeed = 8;
+
     /// <summary>Turns the turntable, and the cars of all cells.</summary>
     public SyncAutoRotation autoRotation = null!;
     public SceneObject turntable = null!;
@@ -33,7 +36,10 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
             return targetContainerPosition;
         }
 
-        var nextX = Maths.SpringTowards(position.X, targetContainerPosition.X, ref metresPerSecond, SmoothSeconds, World.Time.DeltaSeconds);
+        // the cars are faster if several of them must pass
+        var carCount = MathF.Max(1, MathF.Abs(distance) / spacing);
+        var maxSpeed = carCount * (distance > 0 ? MaxReverseSpeed : MaxForwardSpeed);
+        var nextX = Maths.SpringTowards(position.X, targetContainerPosition.X, ref metresPerSecond, SmoothSeconds, World.Time.DeltaSeconds, maxSpeed);
         return position with { X = nextX };
     }
 }

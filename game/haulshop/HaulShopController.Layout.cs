@@ -6,7 +6,7 @@ partial class HaulShopController
     const float LampStrength = 1.3f;
 
     /// <summary>The distance between two cars. Only one of them is in view.</summary>
-    const float CarDistance = 13;
+    public const float CarDistance = 13;
 
     /// <summary>The height on which the cars stand.</summary>
     const float TurntableTop = 0.17f;

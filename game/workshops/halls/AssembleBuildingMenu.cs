@@ -453,6 +453,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         // the response empties the slot, so the values for the event are read before
         var freeSlots = RuntimeAssembleData.GetAvailableSlots();
         var slotNumber = slot.slotNumber;
+        hallRoom.StartRewardsAtVehicle();
         var isCollected = await SendRequest(() => AssembleRequests.PostAssembleCollectItem(PlayerBuildingId, slotNumber));
 
         // the server may have moved the vehicle although its response was lost

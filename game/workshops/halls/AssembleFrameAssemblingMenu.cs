@@ -321,6 +321,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         if (part is null)
             return;
 
+        StartFlightAtSelectedCell();
         await controller.AddPartToFrame(part);
 
         // a part that must be bought isn't offered next, because a quick second tap would buy it
@@ -333,8 +334,16 @@ public partial class AssembleFrameAssemblingMenu : Component
         if (!IsPartMissing(itemConfigId))
             return;
 
+        StartFlightAtSelectedCell();
         await controller.BuyPartForFrame(itemConfigId, adLocation);
         await FinishAddingPart(itemConfigId, canOfferNext: true);
+    }
+
+    /// <summary>Lets the next part fly from the panel above the selected cell to the vehicle. The panel would cover a part that comes from the cell.</summary>
+    void StartFlightAtSelectedCell()
+    {
+        if (currentSelectedPartCell is { IsDestroyed: false } cell)
+            controller.ShownVehicle?.PartStartOnScreen = cell.AddPanelTop;
     }
 
     bool IsPartMissing(string itemConfigId) => currentSlot?.GetNecessaryPartAmount(itemConfigId).missing > 0;

@@ -232,6 +232,16 @@ public class AssemblePartCell : Component
         callbackBuyPart?.Invoke(ItemConfigId, isPaidWithAd ? adButton.GetAdLocation() : "");
     }
 
+    /// <summary>The middle of the upper edge of the panel above the cell, on the screen.</summary>
+    public Vector2 AddPanelTop
+    {
+        get
+        {
+            var bounds = extraGroupTransition.Rect.WorldBounds;
+            return new(bounds.Centre.X, bounds.Max.Y);
+        }
+    }
+
     /// <summary>Opens or closes the panel above the cell, with which the player adds or buys a part.</summary>
     public void ShowAddPanel(bool isShown) => ShowExtraGroup(isShown);
 

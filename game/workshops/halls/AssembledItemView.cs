@@ -19,6 +19,9 @@ public class AssembledItemView : ItemView
     /// <summary>True while the vehicle turns to show a part, or the whole vehicle again.</summary>
     public bool IsTurning => vehicleAngle != targetAngle;
 
+    /// <summary>The position on the screen from which new parts fly to the vehicle, such as that of their card.</summary>
+    public Vector2 PartStartOnScreen { get; set; }
+
     /// <summary>The removable parts of the vehicle. Parts of the same kind are mounted in the order of this array.</summary>
     public AssembledPartView[] parts = [];
 
@@ -236,6 +239,6 @@ public class AssembledItemView : ItemView
 
         // moves the camera to each new part, so that the player sees it arrive
         FocusOnPart(missingPart);
-        missingPart.DoPositioningFeedback();
+        missingPart.DoPositioningFeedback(PartStartOnScreen);
     }
 }

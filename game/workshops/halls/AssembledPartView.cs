@@ -15,8 +15,8 @@ public class AssembledPartView : Component
     /// <summary>The time in which a part flies to its place on the vehicle.</summary>
     const float FlySeconds = 0.65f;
 
-    /// <summary>Where a part starts its flight to the vehicle: at this fraction of the way to the camera, and this fraction of the way lower.</summary>
-    const float FlyDistanceFraction = 0.55f, FlyDepthFraction = 0.13f;
+    /// <summary>How far from the camera a part starts its flight to the vehicle, as a fraction of the distance to its place there.</summary>
+    const float FlightStartFraction = 0.6f;
 
     /// <summary>The time in which a part grows at the start of its flight to the vehicle, and in which it shrinks on the floor.</summary>
     const float GrowSeconds = 0.2f;
@@ -27,8 +27,8 @@ public class AssembledPartView : Component
     /// <summary>The time in which a part falls from the vehicle to the floor, and the time for which it stays there.</summary>
     const float FallSeconds = 0.5f, SecondsOnFloor = 2.2f;
 
-    /// <summary>How high a part rises on its way to the floor, in units of the vehicle's model.</summary>
-    const float FallArcHeight = 0.4f;
+    /// <summary>How high a part rises on its way to the vehicle or to the floor, in units of the vehicle's model.</summary>
+    const float ArcHeight = 0.4f;
 
     /// <summary>The usual priority of a part's camera.</summary>
     public const int CAM_NORMAL_PRIORITY = 10;
@@ -157,10 +157,11 @@ public class AssembledPartView : Component
         partCamera.BlendSeconds = CameraBlendSeconds;
     }
 
-    public void DoPositioningFeedback()
+    /// <param name="startOnScreen">The position on the screen from which the part flies to the vehicle.</param>
+    public void DoPositioningFeedback(Vector2 startOnScreen)
     {
         StopRoutine(nameof(Routine_RemovingFeedback));
-        StartRoutine(Routine_PositioningFeedback());
+        StartRoutine(Routine_PositioningFeedback(startOnScreen));
     }
 
     /// <param name="standsOnFloor">True if the vehicle stands on the floor, to which the part then falls.</param>
@@ -168,19 +169,18 @@ public class AssembledPartView : Component
         StartRoutine(nameof(Routine_RemovingFeedback), Routine_RemovingFeedback(standsOnFloor));
 
     /// <summary>Animates how the part flies to its place and shakes the vehicle.</summary>
-    IEnumerator Routine_PositioningFeedback()
+    IEnumerator Routine_PositioningFeedback(Vector2 startOnScreen)
     {
         isAssembled = true;
         partCamera.Priority = CAM_FEEDBACK_PRIORITY;
 
-        // the part comes from the list in front of the camera. It grows while it flies, and its path turns with the vehicle
+        // the part grows while it flies, and its path turns with the vehicle
         World.Tweens.Kill(partVisual);
         PlacePartAt(MountedPlace);
-        var wayToCamera = partCamera.Object.Position - MountedPlace.Position;
-        partVisual.Position += wayToCamera * FlyDistanceFraction - new Vector3(0, wayToCamera.Length() * FlyDepthFraction, 0);
+        partVisual.Position = FindStartOfFlight(startOnScreen);
         partVisual.LocalScale = HiddenScale;
         partVisual.TweenScale(MountedPlace.LocalScale, GrowSeconds, Ease.QuadOut);
-        partVisual.TweenLocalPosition(MountedPlace.LocalPosition, FlySeconds, Ease.QuadInOut);
+        FlyToMountedPlace();
         yield return new WaitSeconds(FlySeconds);
 
         PlacePartAt(MountedPlace);
@@ -189,6 +189,30 @@ public class AssembledPartView : Component
         const float coverSeconds = 0.2f;
         Cover?.TweenScale(Vector3.One, coverSeconds, Ease.BackOut);
         yield return new WaitSeconds(coverSeconds);
+    }
+
+    /// <summary>Returns the point in the hall that appears at this position on the screen, between the camera and the vehicle.</summary>
+    Vector3 FindStartOfFlight(Vector2 screenPosition)
+    {
+        var ray = World.Cameras.GetRay(screenPosition);
+        var distanceToPlace = Vector3.Distance(ray.Origin, MountedPlace.Position);
+        return ray.GetPoint(distanceToPlace * FlightStartFraction);
+    }
+
+    /// <summary>Lets the part come down to its place from above, because it would otherwise fly through the side of the vehicle.</summary>
+    void FlyToMountedPlace()
+    {
+        var start = partVisual.LocalPosition;
+        partVisual.TweenValue(static () => 0, 1, ShowOnArc, FlySeconds, Ease.QuadInOut);
+
+        void ShowOnArc(float progress) =>
+            partVisual.LocalPosition = GetPointOnArc(start, MountedPlace.LocalPosition, ArcHeight, progress);
+    }
+
+    static Vector3 GetPointOnArc(Vector3 start, Vector3 end, float arcHeight, float progress)
+    {
+        var height = 4 * arcHeight * progress * (1 - progress);
+        return Vector3.Lerp(start, end, progress) + new Vector3(0, height, 0);
     }
 
     /// <summary>Animates how the part is thrown off the vehicle, then hides it.</summary>
@@ -225,13 +249,12 @@ public class AssembledPartView : Component
         var end = Vector3.Transform(floorPosition, frameRoot.LocalToWorld);
         var startRotation = partVisual.Rotation;
         var endRotation = liesOnSide ? frameRoot.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2) : startRotation;
-        var arcHeight = FallArcHeight * frameRoot.WorldScale.Y;
+        var arcHeight = ArcHeight * frameRoot.WorldScale.Y;
         partVisual.TweenValue(static () => 0, 1, ShowOnArc, FallSeconds, Ease.Linear);
 
         void ShowOnArc(float progress)
         {
-            var height = 4 * arcHeight * progress * (1 - progress);
-            partVisual.Position = Vector3.Lerp(start, end, progress) + new Vector3(0, height, 0);
+            partVisual.Position = GetPointOnArc(start, end, arcHeight, progress);
             partVisual.Rotation = Quaternion.Slerp(startRotation, endRotation, progress);
         }
     }

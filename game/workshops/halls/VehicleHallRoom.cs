@@ -17,13 +17,14 @@ public sealed partial class VehicleHallRoom : Component
     const float DriveSeconds = 3.4f, LaunchSeconds = 4.6f, KnockSeconds = 0.9f, HappySecondsAfterManager = 2;
 
     /// <summary>How long and how far a collected vehicle moves until it has left the picture.</summary>
-    const float LeaveSeconds = 1.75f, LeaveDistance = 9.5f, AircraftLeaveSeconds = 3.2f, AircraftLeaveDistance = 16;
+    const float LeaveSeconds = 1.75f, LeaveDistance = 9.5f, AircraftLeaveSeconds = 3.2f, AircraftLeaveDistance = 16.5f;
 
     /// <summary>The distance after which an aircraft takes off, in metres.</summary>
     const float RollDistance = 6.5f;
 
-    /// <summary>How fast an aircraft gains height after its start. Its height is this number × the square of the distance in metres.</summary>
-    const float ClimbRate = 0.09f;
+    /// <summary>How fast an aircraft gains height after its start. Its height is this number × the square of the distance in metres.
+    /// It leaves the picture at the side, before it is so high that the top bar would cover it.</summary>
+    const float ClimbRate = 0.025f;
 
     /// <summary>How far the camera follows a departing aircraft, as a fraction of the aircraft's way.</summary>
     const float FollowedFraction = 0.55f;
@@ -55,7 +56,7 @@ public sealed partial class VehicleHallRoom : Component
     const float MetresToSplash = 3.7f;
 
     /// <summary>The place of the worker while the hall shows a single vehicle.</summary>
-    public static readonly Vector3 WorkerPosition = new(-3.6f, 0, -1.8f);
+    public static readonly Vector3 WorkerPosition = new(-3.9f, 0, -2.7f);
 
     static readonly Vector3 bayPosition = new(0, 0, -3);
 
@@ -455,6 +456,13 @@ public sealed partial class VehicleHallRoom : Component
         foam.TweenScale(Vector3.One, seconds: 1.2f);
     }
 
+    /// <summary>Lets the next rewards fly from the finished vehicle.</summary>
+    public void StartRewardsAtVehicle()
+    {
+        const float heightAboveFloor = 1;
+        Send(new TriggerRewardStartPosition(vehicleParent.Position + new Vector3(0, heightAboveFloor, 0)));
+    }
+
     /// <summary>Lets the collected vehicle drive away. An aircraft takes off.</summary>
     public async Task DriveVehicleAway(AssembledItemView vehicle)
     {
@@ -501,7 +509,7 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Returns how far and how high a departing helicopter is. It first rises, and then flies forwards with its nose down.</summary>
     static (float Distance, float Height, float NoseAngle) GetHelicopterDeparture(float progress)
     {
-        const float maxHeight = 3, maxNoseAngle = 0.2f, riseFraction = 0.35f;
+        const float maxHeight = 2, maxNoseAngle = 0.2f, riseFraction = 0.35f;
         var flightProgress = MathF.Max(0, progress - riseFraction) / (1 - riseFraction);
         return (AircraftLeaveDistance * flightProgress * flightProgress, maxHeight * Ease.QuadInOut.GetProgress(progress), -maxNoseAngle * flightProgress);
     }

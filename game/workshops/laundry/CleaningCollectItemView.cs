@@ -23,27 +23,27 @@ public partial class CleaningCollectItemView : Component
         if (isAlreadyOpen || dirtyItem is null)
             return;
 
-        // the item in the machine stays dirty until the player has collected it
-        var cleanItem = dirtyItem.Copy();
-        cleanItem.state = ItemState.NORMAL;
-
+        var cleanItem = CreateCleanItem(dirtyItem);
         cleaningMachineController = machineControls;
         machineControls.cleaningController.ShowMachine(machineControls.machine);
         await machineControls.machine.OpenAndShowItem(cleanItem);
         if (IsDestroyed)
             return;
 
-        Fill(cleanItem);
+        // fills the animation that presents the clean item, and the page that opens after it
+        itemRevealView.Fill(cleanItem, callbackAnimation: OpenPage);
+        itemCard.Fill(cleanItem).Forget();
+        ShowOldPrice(dirtyItem.price);
         itemRevealView.Open();
     }
 
-    /// <summary>Fills the animation that presents the clean item, and the page that opens after it.</summary>
-    /// <param name="cleanItem">The clean item, but still with the price of the dirty one.</param>
-    void Fill(RuntimeItemData cleanItem)
+    /// <summary>Returns a clean copy of an item with its new price. The item in the machine stays dirty until the player has collected it.</summary>
+    static RuntimeItemData CreateCleanItem(RuntimeItemData dirtyItem)
     {
-        itemRevealView.Fill(cleanItem, callbackAnimation: OpenPage);
-        itemCard.Fill(cleanItem).Forget();
-        ShowOldPrice(cleanItem.price);
+        var cleanItem = dirtyItem.Copy();
+        cleanItem.state = ItemState.NORMAL;
+        cleanItem.price = GetCleanPrice(dirtyItem);
+        return cleanItem;
     }
 
     /// <summary>Opens the page at once, because the same card was already shown at the same place. Then the card moves aside for the new price.</summary>
@@ -67,20 +67,7 @@ public partial class CleaningCollectItemView : Component
     void AnimatePrice()
     {
         if (cleaningMachineController?.GetItem() is { } item)
-            StartRoutine(nameof(CountPrice), CountPrice(item));
-    }
-
-    /// <summary>Counts up to the price of the clean item. The item's card shows this price when the number has reached it.</summary>
-    System.Collections.IEnumerator CountPrice(RuntimeItemData dirtyItem)
-    {
-        var cleanItem = dirtyItem.Copy();
-        cleanItem.state = ItemState.NORMAL;
-        cleanItem.price = GetCleanPrice(dirtyItem);
-        cleanItemPriceTextItem.SetValue(cleanItem.price);
-        while (cleanItemPriceTextItem.displayedValue != cleanItem.price)
-            yield return null;
-
-        itemCard.Fill(cleanItem).Forget();
+            cleanItemPriceTextItem.SetValue(GetCleanPrice(item));
     }
 
     static int GetCleanPrice(RuntimeItemData item) => HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus);
@@ -113,7 +100,6 @@ public partial class CleaningCollectItemView : Component
 
     public void Close()
     {
-        StopRoutine(nameof(CountPrice));
         page.DoPageClose();
         cleaningMachineController?.cleaningController.ShowMachineRow();
         cleaningMachineController = null;

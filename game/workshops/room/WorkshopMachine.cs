@@ -23,14 +23,14 @@ public abstract class WorkshopMachine : Component
 
     const float HoodOpenSeconds = 1.1f, ItemShownSeconds = 0.8f;
 
-    /// <summary>The time in which an item flies from the storage list into the machine, in seconds.</summary>
-    public const float ItemFlySeconds = 0.75f;
+    /// <summary>The time in which an item flies from below the machine into it, in seconds.</summary>
+    public const float ItemFlySeconds = 0.5f;
 
     /// <summary>The time in which an item grows that doesn't fly into the machine, in seconds.</summary>
     const float ItemGrowSeconds = 0.3f;
 
-    /// <summary>How much higher a flying item rises than the straight way into the machine, in metres: more if it comes from far to the side.</summary>
-    const float MinFlightArcHeight = 0.6f, MaxFlightArcHeight = 1.4f;
+    /// <summary>How much higher a flying item rises than the straight way into the machine, in metres.</summary>
+    const float FlightArcHeight = 0.6f;
 
     /// <summary>How much larger an item is at the highest point of its flight, as a fraction of its size.</summary>
     const float FlightEnlargement = 0.45f;
@@ -72,7 +72,7 @@ public abstract class WorkshopMachine : Component
     SceneObject itemCarrier = null!;
 
     /// <summary>The position on the screen from which the next item flies into the machine, and when. Null if the item appears in the machine.</summary>
-    (Vector2 ScreenPosition, float DelaySeconds)? nextItemStart;
+    (Vector2 ScreenPosition, double StartTime)? nextItemStart;
 
     /// <summary>True from the moment when the hood begins to close until it opens again.</summary>
     bool isHoodClosed;
@@ -211,9 +211,10 @@ public abstract class WorkshopMachine : Component
     /// <summary>True until a new item has reached its place in the machine.</summary>
     protected bool IsItemArriving { get; private set; }
 
-    /// <summary>Lets the next item fly into the machine from a position on the screen, such as that of its card in the storage list.</summary>
+    /// <summary>Lets the next item fly into the machine from a position on the screen.</summary>
     /// <param name="delaySeconds">The time before the item appears.</param>
-    public void LetNextItemFlyFrom(Vector2 screenPosition, float delaySeconds) => nextItemStart = (screenPosition, delaySeconds);
+    public void LetNextItemFlyFrom(Vector2 screenPosition, float delaySeconds) =>
+        nextItemStart = (screenPosition, World.Time.ScaledSeconds + delaySeconds);
 
     static void SetAnimatorRunning(RoomPartAnimator animator, bool shouldRun)
     {
@@ -253,7 +254,7 @@ public abstract class WorkshopMachine : Component
         SetItemVisible(!isUnderHood);
         OnItemAdded(item);
         if (start is { } flight)
-            FlyIntoMachine(flight.ScreenPosition, flight.DelaySeconds);
+            FlyIntoMachine(flight.ScreenPosition, flight.StartTime);
         else
             GrowItem(ItemModel.Object);
     }
@@ -265,29 +266,29 @@ public abstract class WorkshopMachine : Component
     }
 
     /// <summary>Moves the item in an arc from a position on the screen to its place in the machine. It grows on its way.</summary>
-    void FlyIntoMachine(Vector2 startOnScreen, float delaySeconds)
+    void FlyIntoMachine(Vector2 startOnScreen, double startTime)
     {
         var end = ItemParent.Position + NewItemPosition;
         var way = FindStartOfFlight(startOnScreen, end) - end;
 
         // what is nearer to the camera appears larger, so the item must be smaller there
-        const float firstSizeOnScreen = 0.8f;
+        const float firstSizeOnScreen = 0.95f;
         var cameraPosition = World.Cameras.CurrentView.Position;
         var firstSize = firstSizeOnScreen * Vector3.Distance(cameraPosition, end + way) / Vector3.Distance(cameraPosition, end);
 
-        var arcHeight = Math.Clamp(MathF.Abs(way.X) * 0.7f, MinFlightArcHeight, MaxFlightArcHeight);
-
+        // a part of the delay may have passed while the model was prepared
+        var delaySeconds = MathF.Max(0, (float)(startTime - World.Time.ScaledSeconds));
         const float hiddenSize = 0.0001f;
         itemCarrier.LocalScale = new(hiddenSize);
         IsItemArriving = true;
-        itemCarrier.TweenValue(static () => 0, 1, ShowFlight, ItemFlySeconds, Ease.QuadInOut, delaySeconds).OnEnd = () => IsItemArriving = false;
+        itemCarrier.TweenValue(static () => 0, 1, ShowFlight, ItemFlySeconds, Ease.Linear, delaySeconds).OnEnd = () => IsItemArriving = false;
 
         void ShowFlight(float progress)
         {
-            // rises to 1 in the first third of the flight. The item thus flies above other machines, and comes into its own one from the side
+            // rises to 1 in the first third of the flight, so that the item doesn't touch the front edge of the machine
             var remaining = 1 - progress;
             var arc = 6.75f * progress * remaining * remaining;
-            itemCarrier.LocalPosition = way * remaining + new Vector3(0, arcHeight * arc, 0);
+            itemCarrier.LocalPosition = way * remaining + new Vector3(0, FlightArcHeight * arc, 0);
             itemCarrier.LocalScale = new(Maths.Lerp(firstSize, 1, progress) * (1 + FlightEnlargement * arc));
         }
     }

@@ -28,6 +28,7 @@ partial class WorkshopSlotController
         return root.Add<T>(controls =>
         {
             controls.machine = machine;
+            controls.draggingLayer = draggingParent;
             controls.BuildTimerPanel(root);
             controls.BuildSlot(root, inventory, draggingParent);
             controls.BuildReadyTapArea(root);

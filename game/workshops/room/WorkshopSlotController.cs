@@ -24,6 +24,9 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>These fade in when the work begins: the panel with the remaining time, and the buttons that shorten it.</summary>
     public CanvasGroup clockGroup = null!, hurryUpGroup = null!;
 
+    /// <summary>The parent of item cards that move. It is in front of the storage list.</summary>
+    SceneObject draggingLayer = null!;
+
     /// <summary>The time before the panel appears. Meanwhile, a text in its place says that the item is in the machine.</summary>
     const float SecondsBeforePanel = 1.1f, FadeSeconds = 0.3f;
 
@@ -100,7 +103,7 @@ public abstract partial class WorkshopSlotController : Component
         if (droppedItemPosition is { } startPosition && slot?.HasItem() == true)
         {
             droppedItemPosition = null;
-            machine.LetNextItemFlyFrom(startPosition, SecondsBeforeItem);
+            StartItemFlight(startPosition, slot.item!);
         }
 
         machine.ShowSlot(slot, totalWorkTime);
@@ -132,10 +135,30 @@ public abstract partial class WorkshopSlotController : Component
         }
     }
 
+    /// <summary>Lets a new item fly into the machine. If it comes from the storage list, a picture of it first flies over the list.</summary>
+    void StartItemFlight(Vector2 startPosition, RuntimeItemData item)
+    {
+        var wasDraggedHere = slotDropItem.Rect.Contains(startPosition);
+        if (wasDraggedHere)
+        {
+            machine.LetNextItemFlyFrom(startPosition, SecondsBeforeItem);
+            return;
+        }
+
+        var controlsBounds = Rect.WorldBounds;
+        var pictureHeight = ItemCardFlight.PictureSize * Object.WorldScale.Y;
+        var placeBelowMachine = new Vector2(controlsBounds.Centre.X, controlsBounds.Min.Y + pictureHeight / 2);
+        ItemCardFlight.Start(draggingLayer, item.itemConfigId, startPosition, placeBelowMachine, SecondsBeforeItem);
+
+        // begins a little earlier, so that the item is visible as soon as its picture has gone
+        const float overlapSeconds = 0.03f;
+        machine.LetNextItemFlyFrom(placeBelowMachine, SecondsBeforeItem + ItemCardFlight.Seconds - overlapSeconds);
+    }
+
     void FadeWorkControlsIn()
     {
         FadeIn(clockGroup, SecondsBeforeItem + SecondsBeforePanel);
-        FadeIn(hurryUpGroup, SecondsBeforeItem + WorkshopMachine.ItemFlySeconds);
+        FadeIn(hurryUpGroup, SecondsBeforeItem + ItemCardFlight.Seconds + WorkshopMachine.ItemFlySeconds);
     }
 
     /// <summary>Hides the remaining time and the buttons that shorten it for some seconds.</summary>
