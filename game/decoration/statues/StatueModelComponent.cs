@@ -50,7 +50,7 @@ public class StatueModelComponent : Component
 
     int partsMainStatueRepaired;
 
-    /// <summary>The people, the crane and the effects stay at a complete monument until the player leaves the city.</summary>
+    /// <summary>The people and the effects stay at a complete monument until the player leaves the city.</summary>
     protected override void OnDisabled()
     {
         if (IsCelebrating)
@@ -336,6 +336,7 @@ public class StatueModelComponent : Component
     {
         AddGuests();
         DropMissingStages();
+        crane.Dismantle();
         Array.ForEach(items, static item => item.Object.SetActive(true));
 
         StartRoutine(DropScaffold(scaffold.Object));
