@@ -11,13 +11,18 @@ public sealed class CoveringCloth : Component
     /// <summary>The position of the cloth while it covers the object.</summary>
     Vector3 coveringPosition;
 
-    /// <summary>Adds a cloth that covers a whole statue square.</summary>
-    public static CoveringCloth AddToStatue(SceneObject statuePosition)
+    /// <summary>Adds a cloth that covers a statue and its pedestal.</summary>
+    /// <param name="statueHeight">The height of the statue's top above the ground, in metres.</param>
+    public static CoveringCloth AddToStatue(SceneObject statuePosition, float statueHeight)
     {
+        // some statues are 4 metres wide
+        const float width = 4.6f, spaceAboveStatue = 0.5f;
+        var scale = new Vector3(width, statueHeight + spaceAboveStatue, width);
+
         // a tall window shows more of the air above the statue
         var screen = statuePosition.World.Ui.ScreenSizeInPixels;
         var hiddenHeight = screen.Y > screen.X ? 23 : 15;
-        return AddTo(statuePosition, "statue_cloth", position: new(0, 0.25f, 0), scale: new(1.2f, 1.15f, 1.2f), hiddenHeight);
+        return AddTo(statuePosition, "statue_cloth", position: new(0, 0.05f, 0), scale, hiddenHeight);
     }
 
     /// <summary>Adds a painters' sheet that covers a part of a building.</summary>

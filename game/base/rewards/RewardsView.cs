@@ -301,9 +301,9 @@ public partial class RewardsView : Component
     Animator? FindOpenBox() => boxAnimators.Values.FirstOrDefault(static box => box.Object.IsActiveSelf);
 
     /// <summary>Moves the model of the open mystery box from the middle of the screen to its small picture above the rewards, which then replaces it.</summary>
-    void MoveBoxToItsPicture()
+    /// <param name="pictureScale">The size of the box in the picture, compared with the model.</param>
+    protected void MoveBoxToItsPicture(float pictureScale = 0.57f)
     {
-        const float pictureScale = 0.57f;
         if (boxImage is null || FindOpenBox()?.Object is not { } openBox)
             return;
 

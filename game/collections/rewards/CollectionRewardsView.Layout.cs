@@ -52,7 +52,7 @@ partial class CollectionRewardsView
         BuildButtons(body.AddChild("buttons").SetSize(height: Theme.ButtonHeight));
     }
 
-    /// <summary>Builds the statue on the left side, and on the right side the reward box, which is later replaced by its content.</summary>
+    /// <summary>Builds the statue on the left side, and on the right side the reward box, below which its content appears later.</summary>
     void BuildStatueAndReward(SceneObject parent)
     {
         Vector2 leftCentre = new(0.27f, 0.5f), rightCentre = new(0.77f, 0.5f);
@@ -64,7 +64,7 @@ partial class CollectionRewardsView
         boxImage = boxHolder.AddEmptyPicture(190);
         boxImage.FillParent();
 
-        rewardsHolder = parent.AddChild("rewards").PinAt(rightCentre, size: new(300, 120));
+        rewardsHolder = parent.AddChild("rewards").PinAt(rightCentre, size: new(300, 120), offset: new(0, -52));
         rewardsGrid = rewardsHolder.AddRewardsGrid();
         rewardsGrid.FillParent();
     }

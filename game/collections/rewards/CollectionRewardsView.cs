@@ -28,8 +28,11 @@ public partial class CollectionRewardsView : RewardsView
     /// <summary>The parent of the closed reward box.</summary>
     public SceneObject boxHolder = null!;
 
-    /// <summary>The seconds in which the panel disappears before the reward box opens, and those after which it appears again.</summary>
-    const float PanelHideSeconds = 0.2f, PanelReturnDelay = BoxMoveSeconds + 0.2f;
+    /// <summary>The seconds in which the panel disappears before the reward box opens, and those after which it appears again behind the open box.</summary>
+    const float PanelHideSeconds = 0.2f, PanelReturnDelay = BoxMoveSeconds - PanelHideSeconds;
+
+    /// <summary>The seconds until the rewards appear, because the open box must have reached its place above them.</summary>
+    const float RewardsDelay = BoxMoveSeconds + 0.3f;
 
     /// <summary>The panel with the statue and the closed reward box. It is hidden while the large box opens.</summary>
     SceneObject panel = null!;
@@ -111,10 +114,17 @@ public partial class CollectionRewardsView : RewardsView
     void ShowClosedBox()
     {
         panel.SetActive(true);
-        boxHolder.SetActive(true);
+        PlaceBox(height: 0, scale: 1);
         rewardsHolder.SetActive(false);
         openBoxButton.Object.SetActive(true);
         collectButton.Object.SetActive(false);
+    }
+
+    /// <summary>Sets the size of the box's picture, and its height above the middle of the place for the reward.</summary>
+    void PlaceBox(float height, float scale)
+    {
+        boxHolder.Rect!.AnchoredPosition = new(0, height);
+        boxHolder.LocalScale = new(scale);
     }
 
     /// <summary>Returns the sound of the new statue or, once the player opens the reward box, the sound of the box.</summary>
@@ -143,6 +153,7 @@ public partial class CollectionRewardsView : RewardsView
         {
             panel.SetActive(false);
             openBoxButton.Object.SetActive(false);
+            SetBoxVisual($"{BoxId}_open").Forget();
             PlayBoxAnimation(onBoxOpened);
         };
     }
@@ -156,22 +167,33 @@ public partial class CollectionRewardsView : RewardsView
     public override void FillRewards(RewardValueDataWithString[] rewards, Action? onCloseCallback)
     {
         this.onCloseCallback = onCloseCallback;
-        boxAnimationPanelTransition?.Hide();
-        boxHolder.SetActive(false);
+        ReturnToPanelWithOpenBox();
         rewardsHolder.SetActive(true);
         rewardsGrid.FillRewards(rewards);
 
-        // the panel appears again when the open box has faded out
-        panel.SetActive(true);
-        panel.TweenScale(Vector3.One, PanelHideSeconds, Ease.QuadOut, delay: PanelReturnDelay);
-
         // hides the rewards, and then reveals them one after another
         rewardsGrid.DisableRewards();
-        rewardsGrid.AnimateRewards(delaySeconds: PanelReturnDelay + PanelHideSeconds);
+        rewardsGrid.AnimateRewards(RewardsDelay);
 
         collectButton.Object.SetActive(true);
         if (statueLevel != StatuesLevel.NONE)
             ShowSpeech($"{statueLevel}_completed_dialogue".ToLowerInvariant());
+    }
+
+    /// <summary>Moves the open box to its picture in the panel, above the rewards. The panel appears again behind the box.</summary>
+    void ReturnToPanelWithOpenBox()
+    {
+        const float pictureScale = 0.62f, modelScaleInPicture = 0.35f;
+        PlaceBox(height: 50, pictureScale);
+
+        // the place of the picture is only known while the panel has its full size
+        panel.SetActive(true);
+        panel.LocalScale = Vector3.One;
+        boxAnimationPanelTransition?.Hide();
+        MoveBoxToItsPicture(modelScaleInPicture);
+
+        panel.LocalScale = default;
+        panel.TweenScale(Vector3.One, PanelHideSeconds, Ease.QuadOut, delay: PanelReturnDelay);
     }
 
     void ShowSpeech(string key) => speechText.ShowText(StringTables.Get(TextTables.Collection, key), withAnimation: true);

@@ -4,9 +4,6 @@ namespace Vantor;
 public class Collection3DView : Component
 {
     public List<CollectionPositionComponent> itemsPositions = [];
-
-    /// <summary>The scenery that is hidden while a single item is selected.</summary>
-    public List<ScaleTransition> sceneryObjs = [];
     public VirtualCamera camera = null!;
     public RoomPartAnimator partAnimator = null!;
     public CollectionItemData? selectedSlotCollection;
@@ -94,13 +91,6 @@ public class Collection3DView : Component
     /// <summary>Moves all items back to their places.</summary>
     public void ShowWholeRoom() => MoveAllItemsToCenter(toCenter: false);
 
-    public void HideOtherItems(string itemName, bool immediate)
-    {
-        foreach (var position in itemsPositions)
-            if (!position.CheckIsItem(itemName))
-                position.ShowPedestal(false, immediate);
-    }
-
     public void ShowAllItems()
     {
         foreach (var position in itemsPositions)
@@ -112,8 +102,6 @@ public class Collection3DView : Component
         foreach (var position in itemsPositions)
             position.GetItem()?.Object.SetActive(active);
     }
-
-    public void ShowAllSceneryObjs(bool show) => sceneryObjs.ForEach(scenery => scenery.DoTween(show));
 
     public void MoveAllItemsToCenter(bool toCenter) => itemsPositions.ForEach(position => position.MoveItemToCenter(toCenter));
 

@@ -24,7 +24,7 @@ public sealed class MonumentCrane : Component
     /// <summary>The angle between the boom and the monument while the crane waits. With a smaller one, a stage on the hook would touch the monument.</summary>
     const float WaitingAngle = 75;
 
-    const float AttachSeconds = 0.35f, TurnSeconds = 1.1f, LowerSeconds = 1.5f, TurnAwaySeconds = 0.8f;
+    const float AttachSeconds = 0.35f, TurnSeconds = 1.1f, LowerSeconds = 1.5f, TurnAwaySeconds = 0.8f, DismantleSeconds = 1.3f;
 
     static readonly Vector3 position = new(-6, 0, -5.2f);
 
@@ -132,6 +132,27 @@ public sealed class MonumentCrane : Component
     {
         if (angleToMonument != WaitingAngle)
             yield return Animate(angleToMonument, WaitingAngle, value => angleToMonument = value, TurnAwaySeconds, Ease.QuadInOut);
+    }
+
+    /// <summary>Lets the crane turn away from the complete monument, and become lower until it is gone.</summary>
+    public void Dismantle()
+    {
+        if (IsActiveAndEnabled)
+            StartRoutine(MovementRoutine, TurnAwayAndSink());
+    }
+
+    IEnumerator TurnAwayAndSink()
+    {
+        yield return TurnAway();
+        yield return Animate(height, 0, SinkTo, DismantleSeconds, Ease.QuadIn);
+        Object.SetActive(false);
+
+        void SinkTo(float newHeight)
+        {
+            height = newHeight;
+            var highestHookPosition = MathF.Max(0, newHeight - Headroom / 2);
+            hookPosition = MathF.Min(hookPosition, highestHookPosition);
+        }
     }
 
     /// <summary>Changes a value of the crane gradually, and moves the crane's parts accordingly.</summary>

@@ -131,7 +131,7 @@ public partial class PopupCollectCollectionReward : RewardsView
     void ShowRewards(CollectionSaveData collectedSave)
     {
         // the open chest hides the city now
-        FindMonument(collectedSave.collectionId)?.EndCelebration();
+        FindMonument(collectedSave.collectionId)?.RemoveChest();
 
         FillRewards(collectedSave.rewardsData, onCloseCallback: null);
         RuntimeCollectionScriptableData.LinkToSettings(collectedSave);

@@ -160,14 +160,19 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     /// <summary>Shows a new statue in the metal of its level and the colours of the city's skin, and as damaged if the whole square is damaged.</summary>
     void SetStatueAppearance(SquareStatueModelComponent statue, string statueId)
     {
-        // a statue that is only previewed shows the level that the player has earned
-        var placedStatue = GameData.PlayerCity.GetSquareStatueBuildingByPlacementIdAndStatueId(SquareId, statueId);
-        var level = placedStatue?.level ?? GameData.Collections.GetCollectionTimesCompleted(statueId);
-        var statueType = StatueDatabase.GetEntryById(statueId)?.Data.statueType ?? CollectionType.NORMAL;
+        var (statueType, level) = GetTypeAndLevel(statueId);
         statue.SetLoadedVisual(statueType, level);
         CitySkinSystem.ApplyCitySkinTo(statue.Object);
         if (GetBuildingStatus() == BuildingStatus.MAINTENANCE)
             statue.SetMaintenanceMaterial();
+    }
+
+    /// <summary>Returns the level in which a statue is shown on this square. One that is only previewed has the level that the player has earned.</summary>
+    (CollectionType StatueType, int Level) GetTypeAndLevel(string statueId)
+    {
+        var placedStatue = GameData.PlayerCity.GetSquareStatueBuildingByPlacementIdAndStatueId(SquareId, statueId);
+        var level = placedStatue?.level ?? GameData.Collections.GetCollectionTimesCompleted(statueId);
+        return (StatueDatabase.GetEntryById(statueId)?.Data.statueType ?? CollectionType.NORMAL, level);
     }
 
     /// <summary>Previews a statue, which appears from under a cloth. Without an id, the current statue disappears under the cloth.</summary>
@@ -207,8 +212,16 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     /// <summary>Lets a cloth sink over the square, replaces the statue under it, and removes the cloth when the new statue is there.</summary>
     IEnumerator ChangeStatueUnderCloth(string statueId)
     {
+        var statueHeight = GetHeightOfChange(statueId);
+        yield return statueHeight;
+        if (statuePosition.NullIfDestroyed() is null)
+        {
+            TakePendingCallback()?.Invoke(null);
+            yield break;
+        }
+
         HelperCore.TriggerAudio("statue_cloth");
-        var cloth = CoveringCloth.AddToStatue(statuePosition!);
+        var cloth = CoveringCloth.AddToStatue(statuePosition!, statueHeight.Result);
         squareAnimator?.SetCovered(true);
         try
         {
@@ -228,6 +241,20 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             cloth.Object.Destroy();
             squareAnimator.NullIfDestroyed()?.SetCovered(false);
         }
+    }
+
+    /// <summary>Returns the height of the current statue or the new one, whichever is higher. Either can be missing.</summary>
+    Task<float> GetHeightOfChange(string newStatueId)
+    {
+        const float emptyPedestalHeight = 1.5f;
+        var currentHeight = squareStatueModel.NullIfDestroyed()?.TopHeight ?? emptyPedestalHeight;
+        if (newStatueId.Length == 0)
+            return Task.FromResult(currentHeight);
+
+        // prepares the model on another thread, because the game would stutter otherwise
+        var (statueType, level) = GetTypeAndLevel(newStatueId);
+        var newLevel = SquareStatueModelComponent.GetVisualLevel(statueType, level);
+        return BackgroundWork.Run(() => MathF.Max(currentHeight, SquareStatueModelComponent.GetTopHeight(newStatueId, newLevel)));
     }
 
     /// <summary>Returns true while a statue is being loaded. False if another one was requested meanwhile, or if the square no longer has a model.</summary>

@@ -19,14 +19,14 @@ public class SquareStatueModelComponent : Component
     public bool IsWaitingForMetal { get; private set; }
 
     /// <summary>The height of the statue's top above the ground, in metres.</summary>
-    public float TopHeight
+    public float TopHeight => GetTopHeight(statueVisual.ModelName, currentLevel);
+
+    /// <summary>Returns the height at which the top of a statue is if it has this level, in metres above the ground.</summary>
+    public static float GetTopHeight(string statueId, StatuesLevel level)
     {
-        get
-        {
-            var (pedestalHeight, statueScale) = levelSizes[(int)GetShownLevel(currentLevel)];
-            var statueHeight = statueVisual.Model.Bounds.Max.Y - ModelBottom;
-            return pedestalHeight + statueHeight * statueScale;
-        }
+        var (pedestalHeight, statueScale) = levelSizes[(int)GetShownLevel(level)];
+        var statueHeight = ModelLibrary.Shared.GetModel(statueId).Bounds.Max.Y - ModelBottom;
+        return pedestalHeight + statueHeight * statueScale;
     }
 
     /// <summary>Returns the level whose metal and size are shown. A statue above the golden level also looks golden.</summary>
@@ -46,12 +46,12 @@ public class SquareStatueModelComponent : Component
         }).Object;
     }
 
-    /// <summary>Shows the statue in the metal of its level, which is 1 for bronze. The statues of special collections are always golden.</summary>
-    public void SetLoadedVisual(CollectionType statueType, int level)
-    {
-        var statue = new StatueBuildingData { statueType = statueType };
-        SetVisualLevel(StatueBuildingData.GetStatueLevel(statue, level));
-    }
+    /// <summary>Shows the statue in the metal of its level, which is 1 for bronze.</summary>
+    public void SetLoadedVisual(CollectionType statueType, int level) => SetVisualLevel(GetVisualLevel(statueType, level));
+
+    /// <summary>Returns the level whose metal a statue has. The statues of special collections are always golden.</summary>
+    public static StatuesLevel GetVisualLevel(CollectionType statueType, int level) =>
+        StatueBuildingData.GetStatueLevel(new StatueBuildingData { statueType = statueType }, level);
 
     /// <summary>Shows the statue and its pedestal in the metal and the size of a level.</summary>
     public void SetVisualLevel(StatuesLevel level)

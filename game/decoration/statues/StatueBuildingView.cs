@@ -7,6 +7,9 @@ public class StatueBuildingView : BuildingView
 {
     const float SecondsAfterStage = 6;
 
+    /// <summary>The distance between the monument's centre and the middle of the street in front of it, and half the length of this street.</summary>
+    const float DistanceToStreet = 9.1f, HalfStreetLength = 12;
+
     /// <summary>The seconds for which the view stays at the monument while its rewards fly away.</summary>
     const float RewardSeconds = 1.2f;
 
@@ -272,10 +275,21 @@ public class StatueBuildingView : BuildingView
     public void PrepareStageAnimation()
     {
         HelperCore.GoToTarget(Object);
+        CloseStreet();
 
         // the monument was grey if it had no stages until now
         ShowNormalColours(modelComponent.NullIfDestroyed());
         statueModelComponent.NullIfDestroyed()?.PrepareAnimation(requiredStageCount: GetPlacedItems());
+    }
+
+    /// <summary>Keeps cars away from the street in front of the monument, because they would drive between it and the camera.</summary>
+    void CloseStreet()
+    {
+        var oneEnd = new Vector3(-HalfStreetLength, 0, DistanceToStreet);
+        var otherEnd = oneEnd with { X = HalfStreetLength };
+        TrafficController.ReserveLane(World, new Path3D([GetWorldPosition(oneEnd), GetWorldPosition(otherEnd)]));
+
+        Vector3 GetWorldPosition(Vector3 place) => Object.Position + Vector3.Transform(place, Object.Rotation);
     }
 
     /// <summary>Adds the next stage to the monument. After the last one, the complete monument is celebrated.</summary>
@@ -365,6 +379,7 @@ public class StatueBuildingView : BuildingView
         finally
         {
             HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
+            TrafficController.ReleaseReservedLane(World);
         }
 
         if (IsDestroyed)
@@ -373,8 +388,8 @@ public class StatueBuildingView : BuildingView
         ReturnCameraToCity();
     }
 
-    /// <summary>Removes the people and the crane from the complete monument. Called while a page hides the city.</summary>
-    public void EndCelebration() => statueModelComponent.NullIfDestroyed()?.EndCelebration();
+    /// <summary>Removes the chest in front of the complete monument. Called while the same chest, which the player has opened, hides the city.</summary>
+    public void RemoveChest() => statueModelComponent.NullIfDestroyed()?.RemoveChest();
 
     /// <summary>Adds the rewards for the monument to the shown balances. They were held back during the animation.</summary>
     static void AddDelayedRewardsToBalances() => HelperCore.ApplyDelayedUpdates();
@@ -406,7 +421,13 @@ public class StatueBuildingView : BuildingView
     }
 
     /// <summary>Updates the monument's sign. Called after the player has collected the reward.</summary>
-    public void OnEndRepairStatue() => UpdateUiBuildingView();
+    public void OnEndRepairStatue()
+    {
+        UpdateUiBuildingView();
+
+        // the popup no longer needs the right side of the screen, and the rewards will fly from the middle
+        MoveCamera(modelComponent?.buildingCamera, onArrived: null);
+    }
 
     /// <summary>Applies the server's record of a monument that the server has just completed, and shows the whole monument.</summary>
     public void SetResponseRepairStatue(StatueBuildingSaveData statue)

@@ -5,7 +5,9 @@ public class StatueModelComponent : Component
 {
     public const int StageCount = 5;
 
-    const float ItemScale = 1.3f, GlowStrength = 0.1f;
+    const float ItemScale = 1.3f, GlowStrength = 0.05f;
+
+    const string ChestName = "chest";
 
     /// <summary>The seconds in which the camera comes closer to a new stage.</summary>
     const float ApproachSeconds = 3;
@@ -47,6 +49,13 @@ public class StatueModelComponent : Component
     SceneObject? celebrationObjects;
 
     int partsMainStatueRepaired;
+
+    /// <summary>The people and the effects stay at a complete monument until the player leaves the city.</summary>
+    protected override void OnDisabled()
+    {
+        if (IsCelebrating)
+            EndCelebration();
+    }
 
     public static SceneObject Build(SceneObject? parent, string statueId)
     {
@@ -327,6 +336,7 @@ public class StatueModelComponent : Component
     {
         AddGuests();
         DropMissingStages();
+        crane.Dismantle();
         Array.ForEach(items, static item => item.Object.SetActive(true));
 
         StartRoutine(DropScaffold(scaffold.Object));
@@ -354,10 +364,13 @@ public class StatueModelComponent : Component
     /// <summary>Lets a chest grow in front of the monument, when all stages have lit up.</summary>
     static void AddGoldenChest(SceneObject parent)
     {
-        var chest = new SceneObject("chest", parent) { LocalPosition = chestPosition, LocalScale = default };
+        var chest = new SceneObject(ChestName, parent) { LocalPosition = chestPosition, LocalScale = default };
         chest.Add<ModelView>(static view => view.ModelName = "mysterybox-3");
         chest.TweenScale(new(1.4f), 0.6f, Ease.BackOut, delay: StageCount * SecondsBetweenStages);
     }
+
+    /// <summary>Removes the chest in front of the monument, because the player has opened it.</summary>
+    public void RemoveChest() => celebrationObjects.NullIfDestroyed()?.Find(ChestName)?.Destroy();
 
     /// <summary>Adds people who stand in front of the monument and look at the player, if they aren't there yet.</summary>
     void AddGuests()

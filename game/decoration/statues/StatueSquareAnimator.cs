@@ -23,7 +23,7 @@ public sealed class StatueSquareAnimator : Component
         ("person_sitting", new(0.45f, 0.24f, 4), 180),
         ("person_sitting", new(-0.4f, 0.24f, -4), 0),
         ("person_standing", new(3.85f, 0.22f, 1.4f), 250),
-        ("person_child", new(3.9f, 0.22f, 0.4f), 264),
+        ("person_child", new(3.7f, 0.22f, -1.1f), 287),
         ("person_lady", new(-3.8f, 0.22f, 1.4f), 110),
     ];
 

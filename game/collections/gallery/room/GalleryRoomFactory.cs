@@ -35,12 +35,13 @@ static class GalleryRoomFactory
         ("lower right shelf", new(4, 0.45f, -3.25f), new(3.4f, 1.38f, 1.2f)),
     ];
 
-    /// <summary>The views for editing: from above, the left side, the whole room (for skins), and the right side.</summary>
+    /// <summary>The views for editing: from above, the left side, the room beside the panel with the skins, and the right side. The third one is as far to the
+    /// right as possible without showing where the side wall ends.</summary>
     static readonly (Vector3 Position, Vector3 Target)[] editViews =
     [
         (new(0, 4.7f, 9.6f), new(0, 0.7f, -1.1f)),
         (new(-2.6f, 3.5f, 4.6f), new(-3.7f, 1, -2.6f)),
-        (new(0, 3.4f, 12.4f), new(0, 1.4f, -1.6f)),
+        (new(1.25f, 3.3f, 11), new(1.25f, 1.5f, -1.6f)),
         (new(2.6f, 3.5f, 4.6f), new(3.7f, 1, -2.6f)),
     ];
 

@@ -261,12 +261,6 @@ public class GalleryRoomView : Component
         item.transform.TweenScale(default, 0.2f, Ease.QuadIn).OnEnd = item.transform.Destroy;
     }
 
-    public void SetItemsVisibility(bool visible)
-    {
-        foreach (var view in itemGridObjects.Keys)
-            view.Object.SetActive(visible);
-    }
-
     // --- cameras
 
     public void GoToViewCamera()

@@ -98,10 +98,4 @@ public static partial class HelperCore
             FinishLoading(loadingType);
         }
     }
-
-    /// <summary>The same as <see cref="WaitForParticlesTask"/>, for coroutines.</summary>
-    public static IEnumerator WaitForParticles()
-    {
-        yield return WaitForParticlesTask();
-    }
 }
