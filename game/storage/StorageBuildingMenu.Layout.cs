@@ -70,7 +70,7 @@ partial class StorageBuildingMenu
         details.AddChild("place").PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize).AddBackground(Theme.SunkenArea);
         var selection = details.AddChild("selection").FillParent();
         BuildDetails(selection);
-        tabChanges = [lists.Add<ContentChangeTransition>(), selection.Add<ContentChangeTransition>()];
+        detailsChange = selection.Add<ContentChangeTransition>();
     }
 
     /// <summary>Builds the tabs for items and materials. Each shows the stored amount and the limit beside its name.</summary>
@@ -102,12 +102,19 @@ partial class StorageBuildingMenu
         return text;
     }
 
-    /// <summary>Builds the lists of items and materials at the same position, and the messages for an empty list and for the locked materials tab.</summary>
+    /// <summary>Builds the page of each tab, which slides in when the player selects the tab, and the message for the locked materials tab.</summary>
     void BuildLists(SceneObject listArea)
     {
-        BuildItemList(listArea);
-        BuildMaterialList(listArea);
-        BuildEmptyListMessage(listArea);
+        listArea.Add<ClipMask>();
+        var itemsPage = listArea.AddChild("items page").FillParent();
+        BuildItemList(itemsPage);
+        BuildEmptyListMessage(itemsPage);
+        itemsPageTransition = itemsPage.AddSlideTransition(hiddenSide: -1);
+
+        var materialsPage = listArea.AddChild("materials page").FillParent();
+        BuildMaterialList(materialsPage);
+        materialsPageTransition = materialsPage.AddSlideTransition(hiddenSide: 1);
+
         lockedMessage = TemporaryMessage.Build(listArea, new(0.5f, 1), MessageWidth, -Theme.SpacingXS);
     }
 

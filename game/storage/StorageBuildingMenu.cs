@@ -41,8 +41,11 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     public SceneObject emptyStorageText = null!;
     public ButtonUI goButton = null!;
 
-    /// <summary>The animations of the areas whose content depends on the selected tab.</summary>
-    ContentChangeTransition[] tabChanges = [];
+    /// <summary>The transitions that show the list of the selected tab, and hide the other one.</summary>
+    BaseTransition itemsPageTransition = null!, materialsPageTransition = null!;
+
+    /// <summary>The animation of the details when the player selects another tab.</summary>
+    ContentChangeTransition detailsChange = null!;
 
     /// <summary>The message that explains why the materials tab is locked.</summary>
     public TemporaryMessage lockedMessage = null!;
@@ -82,6 +85,8 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     protected override void OnEnabled()
     {
         currentTab = TAB_ITEMS;
+        itemsPageTransition.SetState(true);
+        materialsPageTransition.SetState(false);
         FitPanelToWindow();
         listeners
             .Add<OnItemCellClicked>(click => SelectItem(click.itemCell))
@@ -229,10 +234,8 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         if (!isTabOfStorage)
             return;
 
-        var hasTabChanged = change.subPageState != currentTab;
-        if (hasTabChanged)
-            Array.ForEach(tabChanges, static area => area.Play());
-
+        if (change.subPageState != currentTab)
+            AnimateTabChange(newTab: change.subPageState);
         currentTab = change.subPageState;
         DeselectMaterial();
         if (currentTab == TAB_ITEMS)
@@ -246,6 +249,13 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         uiItemCardTransition.SkipAnimation();
         uiMaterialCardTransition.SkipAnimation();
         ShowCapacities();
+    }
+
+    void AnimateTabChange(string newTab)
+    {
+        itemsPageTransition.DoTween(newTab == TAB_ITEMS);
+        materialsPageTransition.DoTween(newTab == TAB_MATERIAL);
+        detailsChange.Play();
     }
 
     void DeselectItem()

@@ -212,7 +212,7 @@ public sealed class UiRenderer(Ui ui)
 
         var firstQuad = drawnQuads.Count;
         if (keepsPicture)
-            DrawLastPicture(root, cache, alpha);
+            DrawLastPicture(root, cache, alpha, screenClip);
         else
             DrawCurrentPicture(root, cache, alpha, screenClip, canvasPixelsPerUnit);
 
@@ -223,7 +223,7 @@ public sealed class UiRenderer(Ui ui)
     }
 
     /// <summary>Draws a layer as in the last frame, but with its current position, scale and alpha.</summary>
-    void DrawLastPicture(SceneObject root, LayerTextureCache cache, float alpha)
+    void DrawLastPicture(SceneObject root, LayerTextureCache cache, float alpha, Box2? screenClip)
     {
         hasKeptPicture = true;
         if (!Matrix3x2.Invert(cache.RootToScreen, out var screenToRoot))
@@ -236,7 +236,10 @@ public sealed class UiRenderer(Ui ui)
             var (quad, clip) = previousQuads[index];
             var movedQuad = quad with { ToScreen = quad.ToScreen * movement, Tint = MultiplyAlpha(quad.Tint, alphaChange) };
             Box2? movedClip = clip is { } area ? GetBounds(area, movement) : null;
-            drawnQuads.Add(new ClippedQuad(movedQuad, movedClip));
+
+            // a layer that moves out of a mask is cut off by it
+            var visibleArea = movedClip is { } moved && screenClip is { } screenArea ? moved.Intersect(screenArea) : movedClip ?? screenClip;
+            drawnQuads.Add(new ClippedQuad(movedQuad, visibleArea));
         }
     }
 

@@ -82,14 +82,6 @@ public sealed class PopupBuyTickets : Component
     static void ReturnToVisitPopup()
     {
         Send(new TriggerClosePopup(closeAllPopups: true));
-        World.Current.Routines.Start(OpenVisitPopupWhenClosed());
-    }
-
-    /// <summary>Opens the popup for visits when this one has left the screen, so that they don't cover each other.</summary>
-    static IEnumerator OpenVisitPopupWhenClosed()
-    {
-        const float closingSeconds = 0.25f;
-        yield return new WaitSeconds(closingSeconds);
         Send(new TriggerOpenPopup(CityPages.VisitPopup));
     }
 }

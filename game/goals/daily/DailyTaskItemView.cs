@@ -168,6 +168,9 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
         progress.Object.SetSize(80, 30);
         rewardText = row.AddEmptyText(Theme.TextOnGlass with { FontSize = 17, Align = TextAlign.Right });
         rewardText.Object.SetSize(130, 30);
+
+        foreach (var text in (Text[])[taskText, progress, rewardText])
+            text.Object.Add<TallWindowText>();
     }
 
     /// <summary>Adds the marble that shows the task's points.</summary>

@@ -234,6 +234,7 @@ partial class HubTasksController
         titleText.FillParent();
         titleText.Rect.OffsetMax = new(-TitleMargin, -20);
         titleText.Rect.OffsetMin = new(TitleMargin, 6);
+        titleText.Object.Add<TallWindowText>();
         return sign;
     }
 

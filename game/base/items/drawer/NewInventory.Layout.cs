@@ -16,6 +16,7 @@ partial class NewInventory
         LocalizedText? emptyText = null, PooledTemplate<ItemCell>? cellTemplate = null)
     {
         var layer = screen.AddChild("inventory").FillParent();
+        layer.Add<TallWindowLayer>();
         var closedPosition = AddDrawerArea(layer, "closed", ClosedDrawerY);
         var openPosition = AddDrawerArea(layer, "open", y: 0);
         var panel = AddDrawerArea(layer, "drawer", ClosedDrawerY);

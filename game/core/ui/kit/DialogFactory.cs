@@ -66,7 +66,12 @@ public static class DialogFactory
             LetPanelGrowFromPoint(fade, pop);
 
         var keepPicture = owner.Add<KeepPictureTransition>(keep => keep.layer = panelLayer);
-        var transition = owner.Add<GroupTransition>(group => group.groups = [fade, pop, keepPicture]);
+        var transition = owner.Add<WindowTransition>(window =>
+        {
+            window.fade = fade;
+            window.growth = pop;
+            window.groups = [fade, pop, keepPicture];
+        });
         transition.SetState(false);
         return transition;
     }

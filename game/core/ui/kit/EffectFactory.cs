@@ -5,7 +5,10 @@ public static class EffectFactory
 {
     const int MaxBurstIcons = 12;
 
-    static readonly TextStyle confirmationStyle = Theme.CreateTextOnColour(30, Theme.GreenEdge) with { OutlineWidth = 5, Wraps = false };
+    // the wide outlines make the texts readable in front of things of any colour
+    static readonly TextStyle
+        floatingTextStyle = Theme.CreateTextOnColour(26, Theme.DarkBrown) with { OutlineWidth = 5, Wraps = false },
+        confirmationStyle = Theme.CreateTextOnColour(30, Theme.GreenEdge) with { OutlineWidth = 5, Wraps = false };
 
     /// <summary>The wide outline keeps an amount readable in front of icons and walls of the same colour.</summary>
     static readonly TextStyle amountStyle = Theme.CreateTextOnColour(30, Theme.DarkBrown) with { OutlineWidth = 5, Wraps = false };
@@ -19,9 +22,7 @@ public static class EffectFactory
     /// <summary>Template of an amount such as "+40". It disappears sooner than other texts, because it often covers the place where a button was.</summary>
     public static readonly PooledTemplate<TextualFeedbackFX> FloatingAmountTemplate = new("amount", static parent => parent.AddFloatingText(minSeconds: 0.6f, amountStyle));
 
-    /// <summary>
-    /// Template of a short confirmation. Its white letters have a wide green outline, so that they can be read in front of dark machines and of light walls.
-    /// </summary>
+    /// <summary>Template of a short confirmation, which has white letters with a green outline.</summary>
     public static readonly PooledTemplate<TextualFeedbackFX> FloatingConfirmationTemplate =
         new("confirmation", static parent => parent.AddFloatingText(minSeconds: 0.9f, confirmationStyle));
 

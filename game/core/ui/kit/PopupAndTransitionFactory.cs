@@ -51,10 +51,25 @@ public static class PopupAndTransitionFactory
             fade.disableGOWhenDone = true;
             fade.movementTime = 0.18f;
         });
+        return element.AddTransitionGroup(fade, element.AddKeepPictureTransition());
+    }
 
+    /// <summary>Creates a transition that moves an object sideways out of its parent, and back in. The object starts hidden.</summary>
+    /// <param name="hiddenSide">The side on which the object is hidden: -1 for the left, 1 for the right.</param>
+    public static GroupTransition AddSlideTransition(this SceneObject element, int hiddenSide)
+    {
+        var slide = element.Add<SlideTransition>(slide =>
+        {
+            slide.hiddenSide = hiddenSide;
+            slide.tweenType = Ease.QuadInOut;
+        });
+        return element.AddTransitionGroup(slide, element.AddKeepPictureTransition());
+    }
+
+    static KeepPictureTransition AddKeepPictureTransition(this SceneObject element)
+    {
         var layer = element.Get<CachedUiLayer>() ?? element.Add<CachedUiLayer>();
-        var keepPicture = element.Add<KeepPictureTransition>(keep => keep.layer = layer);
-        return element.AddTransitionGroup(fade, keepPicture);
+        return element.Add<KeepPictureTransition>(keep => keep.layer = layer);
     }
 
     /// <summary>Creates a transition that shows the children of an object one after another, for pages with many children. The object starts hidden.</summary>

@@ -19,5 +19,12 @@ public class UIPopupsController : UIBaseController
 
     public override void ReturnFromFailedPage() => GoToPreviousPage();
 
-    void ShowTopPopup() => UpdatePages(GameData.Pages.GetCurrentPopup());
+    void ShowTopPopup()
+    {
+        var popup = GameData.Pages.GetCurrentPopup();
+
+        // draws the popup in front of another one that closes at the same time
+        controlledPages.Find(page => page.showOn.Contains(popup))?.Object.SetAsLastSibling();
+        UpdatePages(popup);
+    }
 }

@@ -1,0 +1,26 @@
+namespace Vantor.UI;
+
+/// <summary>A layer that fills its parent. It enlarges its content while the game's window is taller than wide, because the whole interface is small then.
+/// </summary>
+public sealed class TallWindowLayer : Component
+{
+    const float Enlargement = 1.5f;
+
+    protected override void OnCreated() => FitToWindow();
+
+    protected override void OnStep() => FitToWindow();
+
+    void FitToWindow()
+    {
+        var window = Object.Parent!.Rect!;
+        var scale = window.Height > window.Width ? Enlargement : 1;
+        if (Object.LocalScale.X == scale)
+            return;
+
+        // the enlarged layer must still have the size of its parent
+        var margin = new Vector2((1 - 1 / scale) / 2);
+        Object.LocalScale = new(scale);
+        Rect.AnchorMin = margin;
+        Rect.AnchorMax = Vector2.One - margin;
+    }
+}

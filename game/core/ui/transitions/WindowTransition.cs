@@ -1,0 +1,22 @@
+namespace Oskel.Transition;
+
+/// <summary>Opens and closes a window over a darkened screen. If the window replaces another one, it waits until that one begins to fade, so that the screen
+/// behind them stays equally dark.</summary>
+public class WindowTransition : GroupTransition
+{
+    public CanvasGroupTransition fade = null!;
+    public ScaleTransition growth = null!;
+
+    bool IsVisible => fade.objectToTween.IsActiveSelf;
+
+    public override void DoTween(bool doEnable)
+    {
+        var delay = doEnable && IsOtherWindowVisible() ? fade.exitDelay : 0;
+        fade.enterDelay = delay;
+        growth.enterDelay = delay;
+        base.DoTween(doEnable);
+    }
+
+    bool IsOtherWindowVisible() =>
+        Object.Parent?.Children.Any(sibling => sibling != Object && sibling.Get<WindowTransition>() is { IsVisible: true }) == true;
+}
