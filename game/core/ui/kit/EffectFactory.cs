@@ -8,13 +8,8 @@ public static class EffectFactory
     // the wide outlines make the texts readable in front of things of any colour
     static readonly TextStyle
         floatingTextStyle = Theme.CreateTextOnColour(26, Theme.DarkBrown) with { OutlineWidth = 5, Wraps = false },
+        amountStyle = floatingTextStyle with { FontSize = 30 },
         confirmationStyle = Theme.CreateTextOnColour(30, Theme.GreenEdge) with { OutlineWidth = 5, Wraps = false };
-
-    /// <summary>The wide outline keeps an amount readable in front of icons and walls of the same colour.</summary>
-    static readonly TextStyle amountStyle = Theme.CreateTextOnColour(30, Theme.DarkBrown) with { OutlineWidth = 5, Wraps = false };
-
-    /// <summary>White letters with a wide dark outline, so that they can be read in front of light floors and walls.</summary>
-    static readonly TextStyle floatingTextStyle = Theme.CreateTextOnColour(26, Theme.DarkBrown) with { OutlineWidth = 4, Wraps = false };
 
     /// <summary>Template of a short text that rises and disappears. It stays long enough to be read.</summary>
     public static readonly PooledTemplate<TextualFeedbackFX> FloatingTextTemplate = new("words", static parent => parent.AddFloatingText(minSeconds: 1.2f));
