@@ -163,7 +163,8 @@ static partial class AuctionPlaces
         var light = AddUnitLight(place, unit, [inspectionCamera, flightCamera]);
         var (doorFeedbacks, lockHeight) = BuildDoor(place, unit, doorCamera, light);
         var flightAnimator = flight.Add<Animator>();
-        CameraFlightAnimations.AddFlights(flightAnimator, flightCamera.Object, focalPoint, place.UnitScale, place.DoorOpeningSize.Y);
+        CameraFlightAnimations.AddFlights(
+            flightAnimator, flightCamera.Object, nextCamera: inspectionCamera.Object, focalPoint, place.UnitScale, place.DoorOpeningSize.Y);
 
         var view = unit.Add<AuctionSpaceView>(view =>
         {

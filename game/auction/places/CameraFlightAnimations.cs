@@ -29,10 +29,13 @@ static class CameraFlightAnimations
 
     static readonly Vector3[][] flightPaths = [lowPath, highPath, sidePath];
 
-    /// <summary>Adds all flights to an animator. During a flight, the camera always looks at the focal point.</summary>
+    /// <summary>
+    /// Adds all flights to an animator. The camera first looks at the focal point. Until the end, it turns to the direction of the camera that is shown next.
+    /// </summary>
     /// <param name="pathScale">The size of the storage unit, as a multiple of the usual size. The paths are larger by this factor.</param>
     /// <param name="doorOpeningHeight">The height of the storage unit's door opening in metres. The camera stays below it.</param>
-    public static void AddFlights(Animator animator, SceneObject camera, SceneObject focalPoint, float pathScale, float doorOpeningHeight)
+    public static void AddFlights(
+        Animator animator, SceneObject camera, SceneObject nextCamera, SceneObject focalPoint, float pathScale, float doorOpeningHeight)
     {
         animator.AddState(new(RestStateName));
         for (var index = 0; index < flightPaths.Length; index++)
@@ -55,9 +58,12 @@ static class CameraFlightAnimations
 
         void ShowFlight(Path3D path, float progress)
         {
-            camera.LocalPosition = path.GetPoint(Ease.SineInOut.GetProgress(progress));
+            var easedProgress = Ease.SineInOut.GetProgress(progress);
+            camera.LocalPosition = path.GetPoint(easedProgress);
             KeepBetweenFloorAndDoorOpening(camera, doorOpeningHeight);
-            camera.Rotation = Maths.DirectionToRotation(focalPoint.Position - camera.Position);
+
+            var rotationToFocalPoint = Maths.DirectionToRotation(focalPoint.Position - camera.Position);
+            camera.Rotation = Quaternion.Slerp(rotationToFocalPoint, nextCamera.Rotation, easedProgress);
         }
     }
 

@@ -8,6 +8,12 @@ public sealed class MapSignLabels : Component
     /// </summary>
     const float FullSizePixelsPerMetre = 21;
 
+    /// <summary>
+    /// Names disappear when one metre of the map is shorter than the first number of pixels, and have their full size from the second number on. In between,
+    /// they shrink. Otherwise, they would overlap when the player sees the whole map.
+    /// </summary>
+    const float MinPixelsPerMetreForNames = 8, FullPixelsPerMetreForNames = 8.8f;
+
     /// <summary>The height of the screen, in the unit that this class uses for all lengths on the screen.</summary>
     const float LayoutHeight = 720;
 
@@ -40,12 +46,13 @@ public sealed class MapSignLabels : Component
     /// <param name="objectToScaleWith">The label's size depends on the scale of this object. It must not change its scale when the sign pulses.</param>
     /// <param name="minScale">The smallest size of the label, relative to its normal size. Used when the map is seen from far away.</param>
     /// <param name="maxScale">The largest size of the label, relative to its normal size.</param>
-    public SceneObject AddLabel(SceneObject sign, SceneObject objectToScaleWith, float minScale, float maxScale)
+    /// <param name="isName">True if the label disappears when the map is seen from far away.</param>
+    public SceneObject AddLabel(SceneObject sign, SceneObject objectToScaleWith, float minScale, float maxScale, bool isName = false)
     {
         var label = new SceneObject($"label of {sign.Name}", Object, rect: true);
         label.Rect!.PlaceAtAnchor(Anchor.Bottom, size: new(10));
         label.Add<CachedUiLayer>();
-        labels.Add(new(label, sign, objectToScaleWith, minScale, maxScale));
+        labels.Add(new(label, sign, objectToScaleWith, minScale, maxScale, isName));
         lastPlacementChangeCounts.Add(NeverPlaced);
         return label;
     }
@@ -93,6 +100,8 @@ public sealed class MapSignLabels : Component
         }
 
         var scale = GetScale(label, distance) * GetScaleNearTopBar(signPixel.Y);
+        if (label.IsName)
+            scale *= Maths.InverseLerp(MinPixelsPerMetreForNames, FullPixelsPerMetreForNames, GetPixelsPerMetre(distance));
         label.Root.Position = new(signPixel.X, signPixel.Y, 0);
         label.Root.LocalScale = new(scale, scale, 1);
     }
@@ -144,5 +153,5 @@ public sealed class MapSignLabels : Component
 
     /// <param name="ObjectToScaleWith">The object whose scale determines the label's size. Unlike the sign's scale, this scale doesn't change while the sign
     /// pulses.</param>
-    readonly record struct Label(SceneObject Root, SceneObject Sign, SceneObject ObjectToScaleWith, float MinScale, float MaxScale);
+    readonly record struct Label(SceneObject Root, SceneObject Sign, SceneObject ObjectToScaleWith, float MinScale, float MaxScale, bool IsName);
 }

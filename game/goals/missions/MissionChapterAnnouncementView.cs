@@ -65,13 +65,12 @@ public sealed class MissionChapterAnnouncementView : Component
         }
     }
 
-    /// <summary>Folds the character down to its feet. The task ends when it is gone.</summary>
+    /// <summary>Folds the character down to its feet. The task ends shortly before, because the next page needs a moment until it appears.</summary>
     public Task LetCharacterLeave()
     {
-        // the wait must not end before the last step of the movement
-        const float margin = 0.05f;
+        const float nextPageSeconds = 0.15f;
         StretchCharacter(1, 0, FoldSeconds, Ease.QuadIn, delaySeconds: 0);
-        return Wait.Seconds(FoldSeconds + margin);
+        return Wait.Seconds(FoldSeconds - nextPageSeconds);
     }
 
     /// <summary>Lets the title, the postcard and the other parts of the chapter disappear one after another.</summary>

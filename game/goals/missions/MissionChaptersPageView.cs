@@ -69,12 +69,12 @@ public sealed class MissionChaptersPageView : Component
             view.BuildCardList(content);
             AddCloseButton(window);
 
-            // the postcards appear when the wall has covered the page below, and disappear before it
-            const float wallSeconds = 0.2f;
+            // the postcards appear when the wall has almost covered the page below, and begin to disappear before it
+            const float wallSeconds = 0.2f, delaySeconds = wallSeconds / 2;
             var wallFade = window.AddFadeInAndOut(wallSeconds);
-            wallFade.exitDelay = wallSeconds;
+            wallFade.exitDelay = delaySeconds;
             var contentFade = content.AddFadeInAndOut(wallSeconds);
-            contentFade.enterDelay = wallSeconds;
+            contentFade.enterDelay = delaySeconds;
             var transition = root.Add<GroupTransition>(group => group.groups = [wallFade, contentFade]);
             transition.SetState(false);
             page.transitions = [transition.AddWindowSounds()];

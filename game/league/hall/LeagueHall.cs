@@ -17,7 +17,7 @@ public sealed class LeagueHall : Component
 
     /// <summary>Distance between the centres of two halls, in metres.</summary>
     const float HallSpacing = 20;
-    const float CameraMoveSeconds = 0.9f, HopSeconds = 0.32f, HopHeight = 0.34f, ComfortSeconds = 1.3f, PlayerWalkSeconds = 3.4f, PatSeconds = 0.2f, JudgeWalkSeconds = 0.7f;
+    const float CameraMoveSeconds = 0.9f, HopHeight = 0.34f, ComfortSeconds = 1.3f, PlayerWalkSeconds = 3.4f, PatSeconds = 0.2f, JudgeWalkSeconds = 0.7f;
 
     /// <summary>The share of the hall's light that is left while the lamps of the plinths are on.</summary>
     const float DimFactor = 0.4f;
@@ -28,18 +28,21 @@ public sealed class LeagueHall : Component
     /// <summary>Angles of a guest's arm, in degrees: while the guest sits, and at the highest point of a hop.</summary>
     const float LoweredArmAngle = -9, RaisedArmAngle = -150;
 
-    /// <summary>How far the porter walks from outside the player's view until the truck is under the plinths, in metres.</summary>
-    const float PorterWayIn = 12;
+    /// <summary>How far a guest who hasn't arrived yet is below the place on the bench, in metres. The bench then hides the guest.</summary>
+    const float HiddenGuestDepth = 1;
 
     static readonly Vector3 cameraPosition = new(0, 2.7f, 9.8f), cameraTarget = new(0, 0.95f, 0),
-        gracePosition = new(-3.95f, 0, 0.1f), gracePositionBehindTruck = new(-4.2f, 0, -0.95f), playerPosition = new(-1.7f, 0, 0.9f),
+        gracePosition = new(-4.5f, 0, 0.1f), playerPosition = new(-1.7f, 0, 0.9f),
         doorPosition = new(4.55f, 0, -4.3f), prizeTablePosition = new(6.1f, 0, -2.6f);
 
     /// <summary>How far the camera's view is shifted while the ranking covers the right side of the screen.</summary>
-    static readonly Vector3 shiftBesideRanking = new(4.65f, 1.2f, -5.5f);
+    static readonly Vector3 shiftBesideRanking = new(5.6f, 1.2f, -8);
 
     /// <summary>The porter's position relative to the centre of the truck, whose handle is behind his back.</summary>
-    static readonly Vector3 porterFromTruck = new(-5.16f, 0, 1.15f);
+    static readonly Vector3 porterFromTruck = new(-4.3f, 0, 0);
+
+    /// <summary>Where the truck stops in front of the plinths, relative to the first one. The porter is then still in the player's view.</summary>
+    static readonly Vector3 loadingPosition = new((PlinthCount - 1) * PlinthSpacing / 2 + 1.3f, 0, 1.25f);
 
     static readonly Vector3 firstPlinthPosition = new(-(PlinthCount - 1) * PlinthSpacing / 2, 0, 0.6f);
 
@@ -89,7 +92,7 @@ public sealed class LeagueHall : Component
 
         // in this state, the arms can be moved
         model.ModelStateName = "act_wave";
-        SeatGuestsAtOnce();
+        PlaceGuests(areSeated: false);
 
         // the arms of several guests are numbered
         static bool IsWavingArm(SceneObject part) => part.Name.StartsWith("waving_arm", StringComparison.Ordinal);
@@ -100,7 +103,7 @@ public sealed class LeagueHall : Component
         plinthParent = new SceneObject("plinths", hallContents) { LocalPosition = firstPlinthPosition };
         for (var index = 0; index < PlinthCount; index++)
         {
-            var plinthObject = new SceneObject($"plinth {index + 1}", plinthParent) { LocalPosition = new(index * PlinthSpacing, 0, 0) };
+            var plinthObject = new SceneObject($"plinth {index + 1}", plinthParent) { LocalPosition = GetPlaceInRow(index) };
             plinths.Add(LeaguePlinth.Build(plinthObject));
         }
     }
@@ -174,30 +177,46 @@ public sealed class LeagueHall : Component
 
     // --- benches
 
-    /// <summary>Lets the guests get up from their benches and sit down again, one after another, while the server looks for the player's group.</summary>
+    /// <summary>Lets the guests rise from behind their benches, one after another, while the server looks for the player's group.</summary>
     public IEnumerator LetGuestsRise()
     {
-        for (var number = 1; number <= GuestCount; number++)
+        const float secondsPerGuest = 0.32f;
+        var seatedCount = 0;
+        for (var elapsedSeconds = 0f; seatedCount < GuestCount; elapsedSeconds += World.Time.DeltaSeconds)
         {
-            for (var progress = 0f; progress < 1; progress += World.Time.DeltaSeconds / HopSeconds)
+            var risenGuests = elapsedSeconds / secondsPerGuest;
+            for (var number = 1; number <= GuestCount; number++)
             {
-                SetGuestHeight(number, HopHeight * MathF.Sin(progress * MathF.PI));
-                yield return null;
+                var progress = Ease.BackOut.GetProgress(Math.Clamp(risenGuests - (number - 1), 0, 1));
+                SetGuestHeight(number, Maths.Lerp(-HiddenGuestDepth, 0, progress));
             }
 
-            SetGuestHeight(number, 0);
-            HelperCore.TriggerAudio("league_sit");
+            if ((int)risenGuests > seatedCount)
+                HelperCore.TriggerAudio("league_sit");
+            seatedCount = (int)risenGuests;
+            yield return null;
         }
     }
 
     // --- plinths
 
-    /// <summary>Dims the hall and switches on the lamps of all plinths, or restores the normal light.</summary>
-    public void SetPlinthLamps(bool isOn)
+    /// <summary>Dims the hall, and switches on the lamps of the plinths one after another.</summary>
+    public IEnumerator LightPlinths()
     {
-        var normalLighting = LeagueHallLighting.GetDivisionLighting(currentDivisionOrder);
-        lighting.LightingWhileEnabled = isOn ? Dim(normalLighting) : normalLighting;
-        plinths.ForEach(plinth => plinth.SwitchLamp(isOn));
+        const float secondsBetweenLamps = 0.3f;
+        lighting.LightingWhileEnabled = Dim(LeagueHallLighting.GetDivisionLighting(currentDivisionOrder));
+        foreach (var plinth in plinths)
+        {
+            yield return new WaitSeconds(secondsBetweenLamps);
+            plinth.SwitchLamp(isOn: true);
+        }
+    }
+
+    /// <summary>Restores the normal light, in which only the lamps of plinths with items are on.</summary>
+    public void RestoreLight()
+    {
+        lighting.LightingWhileEnabled = LeagueHallLighting.GetDivisionLighting(currentDivisionOrder);
+        plinths.ForEach(static plinth => plinth.SwitchLamp(isOn: false));
     }
 
     static Lighting Dim(Lighting normalLighting) => normalLighting with
@@ -208,13 +227,16 @@ public sealed class LeagueHall : Component
 
     /// <summary>Puts the items of the slots on the plinths. Plinths without an item in their slot become empty.</summary>
     /// <param name="hasBonus">Returns whether an item gets this week's bonus.</param>
-    public void ShowItems(IEnumerable<SlotLeagueData> slots, Func<RuntimeItemData, bool> hasBonus, bool isAnimated)
+    /// <param name="comeFromInventory">True if new items fly from the inventory to their plinths. Otherwise, they fall on them from above.</param>
+    public void ShowItems(IEnumerable<SlotLeagueData> slots, Func<RuntimeItemData, bool> hasBonus, bool isAnimated, bool comeFromInventory = false)
     {
+        // a point in front of the plinths that the inventory covers on the screen
+        var inventoryPosition = hallContents.Position + new Vector3(2.1f, 0, 3);
         for (var number = 1; number <= PlinthCount; number++)
         {
             var item = slots.FirstOrDefault(slot => slot.slotNumber == number)?.item;
             var hasWeeklyScoreBonus = item is not null && hasBonus(item);
-            var isNewItem = plinths[number - 1].PlaceItemIfDifferent(item, hasWeeklyScoreBonus, isAnimated);
+            var isNewItem = plinths[number - 1].PlaceItemIfDifferent(item, hasWeeklyScoreBonus, isAnimated, comeFromInventory ? inventoryPosition : null);
             if (isNewItem && isAnimated)
                 SurpriseJudge();
         }
@@ -310,7 +332,7 @@ public sealed class LeagueHall : Component
     }
 
     /// <summary>Animates the result of the player's week. After a promotion, the player's character opens the door to the next hall.
-    /// After a demotion, the plinths are carried out.</summary>
+    /// After a demotion, a porter takes the plinths away.</summary>
     public void ShowWeekResult(PlayerLeagueAllocation allocation)
     {
         switch (allocation)
@@ -347,37 +369,36 @@ public sealed class LeagueHall : Component
             yield return null;
         }
 
-        SeatGuestsAtOnce();
+        PlaceGuests(areSeated: true);
+        graceModel.ModelStateName = "neutral";
     }
 
-    /// <summary>Puts all guests on their benches, also if they are still hopping.</summary>
-    void SeatGuestsAtOnce()
+    /// <summary>Puts all guests on their benches or hides them behind the benches, also if they are still moving.</summary>
+    void PlaceGuests(bool areSeated)
     {
         for (var number = 1; number <= GuestCount; number++)
-            SetGuestHeight(number, 0);
+            SetGuestHeight(number, areSeated ? 0 : -HiddenGuestDepth);
     }
 
-    /// <summary>Moves a guest above the bench. The guest raises an arm meanwhile.</summary>
+    /// <summary>Moves a guest above or below the place on the bench. A guest above it raises an arm.</summary>
     void SetGuestHeight(int number, float metresAboveBench)
     {
         var (guest, arm, benchHeight) = guests[number - 1];
         guest.LocalPosition = guest.LocalPosition with { Y = benchHeight + metresAboveBench };
-        arm.LocalEulerAngles = new(0, 0, Maths.Lerp(LoweredArmAngle, RaisedArmAngle, metresAboveBench / HopHeight));
+        arm.LocalEulerAngles = new(0, 0, Maths.Lerp(LoweredArmAngle, RaisedArmAngle, MathF.Max(0, metresAboveBench) / HopHeight));
     }
 
-    /// <summary>Lets a porter load the plinths on a truck, and pull them out of the hall. Grace then comforts the player.</summary>
+    /// <summary>Lets a porter bring a truck for the plinths, and pull them out of the hall. Grace then comforts the player.</summary>
     IEnumerator CarryPlinthsOut()
     {
-        // the porter walks in front of the plinths, and pulls the truck under them. Both begin outside the player's view
-        const float rowCentreX = (PlinthCount - 1) * PlinthSpacing / 2;
-        var truckStart = new Vector3(rowCentreX + PorterWayIn, 0, 0);
+        // outside the player's view, at the right
+        var truckStart = loadingPosition + new Vector3(8, 0, 0);
         var porter = AddPorter(truckStart + porterFromTruck);
         var truck = plinthParent.AddModel("league_truck", truckStart).Object;
         try
         {
-            // Grace makes room for them
-            WalkJudgeTo(gracePositionBehindTruck, seconds: 1.2f, Ease.QuadInOut);
-            yield return LoadPlinths(porter, truck);
+            yield return PullTruckIn(porter, truck);
+            yield return LoadPlinths();
             yield return MovePlinthsOut(porter);
         }
         finally
@@ -388,31 +409,38 @@ public sealed class LeagueHall : Component
         }
     }
 
-    /// <summary>Lets the porter walk into the hall from the right, and pull the truck under the plinths.</summary>
-    IEnumerator LoadPlinths(ModelView porter, SceneObject truck)
+    /// <summary>Lets the porter walk into the hall from the right, until his truck is in front of the plinths.</summary>
+    static Tween PullTruckIn(ModelView porter, SceneObject truck)
     {
-        const float walkSeconds = 4.2f;
-        var wayIn = new Vector3(-PorterWayIn, 0, 0);
-        truck.TweenLocalPosition(truck.LocalPosition + wayIn, walkSeconds, Ease.QuadOut);
-        var walk = WalkTo(porter, porter.Object.LocalPosition + wayIn, walkSeconds, Ease.QuadOut);
-        while (!walk.IsDone)
+        const float walkSeconds = 2.5f;
+        truck.TweenLocalPosition(loadingPosition, walkSeconds, Ease.SineInOut);
+        return WalkTo(porter, loadingPosition + porterFromTruck, walkSeconds, Ease.SineInOut);
+    }
+
+    /// <summary>Lets the plinths hop on the truck. The right one is the first, so that no plinth is in the way of another.</summary>
+    IEnumerator LoadPlinths()
+    {
+        const float truckHeight = 0.14f, spacingOnTruck = 1.15f, secondsBetweenHops = 0.16f;
+        for (var index = PlinthCount - 1; index >= 0; index--)
         {
-            LiftPlinthsAboveTruck(truck);
-            yield return null;
+            var metresFromMiddle = (index - (PlinthCount - 1) / 2f) * spacingOnTruck;
+            var lastHop = HopTo(plinths[index].Object, loadingPosition + new Vector3(metresFromMiddle, truckHeight, 0));
+            if (index > 0)
+                yield return new WaitSeconds(secondsBetweenHops);
+            else
+                yield return lastHop;
         }
     }
 
-    /// <summary>Lifts each plinth as high as the part of the truck that is below it. The truck has a ramp at its left end.</summary>
-    void LiftPlinthsAboveTruck(SceneObject truck)
+    /// <summary>Lets a plinth hop to another position.</summary>
+    static ValueTween<Vector3> HopTo(SceneObject plinth, Vector3 position)
     {
-        const float truckHeight = 0.14f, rampLength = 0.6f, truckCentreToRampStart = 4.05f, plinthRadius = 0.56f;
-        var rampStart = truck.LocalPosition.X - truckCentreToRampStart;
-        foreach (var plinth in plinths)
-        {
-            var position = plinth.Object.LocalPosition;
-            var distanceOnRamp = position.X + plinthRadius - rampStart;
-            plinth.Object.LocalPosition = position with { Y = truckHeight * Math.Clamp(distanceOnRamp / rampLength, 0, 1) };
-        }
+        const float hopSeconds = 0.42f, hopHeight = 0.5f;
+        return new(plinth, () => plinth.LocalPosition, position, newPosition => plinth.LocalPosition = newPosition, GetPointOfHop)
+        { Seconds = hopSeconds, Ease = Ease.Linear, OnEnd = static () => HelperCore.TriggerAudio("league_sit") };
+
+        static Vector3 GetPointOfHop(Vector3 from, Vector3 to, float progress) =>
+            Vector3.Lerp(from, to, progress) + new Vector3(0, hopHeight * MathF.Sin(progress * MathF.PI), 0);
     }
 
     /// <summary>Moves the plinths out of the hall at the left, together with the porter. The player's character comes in behind them.</summary>
@@ -493,13 +521,14 @@ public sealed class LeagueHall : Component
     }
 
     /// <summary>Returns the hall to its normal state after the animation of the week's result.</summary>
-    public void ResetHall()
+    /// <param name="hasGuests">True if the player's group sits on the benches, false if the player has no group yet.</param>
+    public void ResetHall(bool hasGuests)
     {
         StopRoutine(nameof(CarryPlinthsOut));
         StopRoutine(nameof(ComfortPlayer));
         StopRoutine(nameof(OpenDoorAsPlayer));
         StopRoutine(nameof(LetGuestsCheer));
-        SeatGuestsAtOnce();
+        PlaceGuests(hasGuests);
         playerCharacter.NullIfDestroyed()?.Destroy();
         playerCharacter = null;
 
@@ -511,8 +540,20 @@ public sealed class LeagueHall : Component
 
         World.Tweens.Kill(plinthParent);
         plinthParent.LocalPosition = firstPlinthPosition;
-        foreach (var plinth in plinths)
-            plinth.Object.LocalPosition = plinth.Object.LocalPosition with { Y = 0 };
-        SetPlinthLamps(false);
+        ReturnPlinthsToRow();
+        RestoreLight();
     }
+
+    void ReturnPlinthsToRow()
+    {
+        for (var index = 0; index < PlinthCount; index++)
+        {
+            var plinth = plinths[index].Object;
+            World.Tweens.Kill(plinth);
+            plinth.LocalPosition = GetPlaceInRow(index);
+        }
+    }
+
+    /// <summary>Returns the position of a plinth relative to the first one.</summary>
+    static Vector3 GetPlaceInRow(int index) => new(index * PlinthSpacing, 0, 0);
 }

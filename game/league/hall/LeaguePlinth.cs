@@ -5,6 +5,9 @@ public sealed class LeaguePlinth : Component
 {
     const float TopHeight = 0.6f, DropHeight = 0.55f, FallSeconds = 0.28f, ItemSize = 0.86f;
 
+    /// <summary>The size of an item before it falls on the plinth, as a fraction of its full size.</summary>
+    const float StartScale = 0.5f;
+
     /// <summary>States of the plinth's model.</summary>
     const string LampOnState = "lit", LampOffState = "";
 
@@ -46,8 +49,9 @@ public sealed class LeaguePlinth : Component
 
     /// <summary>Puts an item on the plinth. null removes the current item.</summary>
     /// <param name="hasWeeklyScoreBonus">True if the item gets this week's bonus. A ribbon then decorates the plinth.</param>
+    /// <param name="flightStart">The position in the hall from which the item flies to the plinth. If it is null, the item falls from above.</param>
     /// <returns>True if a new item has been put there.</returns>
-    public bool PlaceItemIfDifferent(RuntimeItemData? item, bool hasWeeklyScoreBonus, bool isAnimated)
+    public bool PlaceItemIfDifferent(RuntimeItemData? item, bool hasWeeklyScoreBonus, bool isAnimated, Vector3? flightStart)
     {
         var newItemId = item?.playerItemId ?? "";
         if (newItemId == shownItemId)
@@ -63,7 +67,7 @@ public sealed class LeaguePlinth : Component
         if (hasWeeklyScoreBonus)
             AddRibbon();
         if (isAnimated)
-            StartRoutine(nameof(AnimateFall), AnimateFall());
+            StartRoutine(nameof(AnimateFall), flightStart is { } start ? AnimateFlight(start) : AnimateFall());
         return true;
     }
 
@@ -126,6 +130,21 @@ public sealed class LeaguePlinth : Component
         holder.Add<ModelView>(static view => view.ModelName = "league_holder");
     }
 
+    /// <summary>Lets the item fly to a point above the plinth, and then fall on it.</summary>
+    IEnumerator AnimateFlight(Vector3 start)
+    {
+        const float flightSeconds = 0.4f;
+        var fullScale = itemModel!.LocalScale;
+        var end = ItemModelFactory.GetPositionOnSurface(itemModel, TopHeight) + new Vector3(0, DropHeight, 0);
+        plinthModel.ModelStateName = LampOffState;
+        itemModel.LocalScale = fullScale * StartScale;
+        itemModel.Position = start;
+        yield return itemModel.TweenLocalPosition(end, flightSeconds, Ease.QuadOut);
+
+        itemModel.LocalScale = fullScale;
+        yield return AnimateFall();
+    }
+
     /// <summary>Lets the item fall onto the plinth, raise dust, and bounce once. It grows on its way. The lamp is off until then.</summary>
     IEnumerator AnimateFall()
     {
@@ -134,7 +153,7 @@ public sealed class LeaguePlinth : Component
         itemModel!.LocalPosition = targetPosition + new Vector3(0, DropHeight, 0);
 
         var fullScale = itemModel.LocalScale;
-        itemModel.LocalScale = fullScale * 0.5f;
+        itemModel.LocalScale = fullScale * StartScale;
         itemModel.TweenScale(fullScale, FallSeconds, Ease.QuadOut);
         yield return itemModel.TweenLocalPosition(targetPosition, FallSeconds, Ease.QuadIn);
 

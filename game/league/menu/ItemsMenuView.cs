@@ -289,9 +289,10 @@ public sealed class ItemsMenuView : Component, ISlotManager
     }
 
     /// <summary>Shows the selected items on the plinths, and their score.</summary>
-    void UpdateVisual(bool isAnimated)
+    /// <param name="comeFromInventory">True if new items fly from the inventory to their plinths, without having been dropped there.</param>
+    void UpdateVisual(bool isAnimated, bool comeFromInventory = false)
     {
-        menu.hall.ShowItems(SelectedSlots, hasBonus: GameData.League.ItemHasBonus, isAnimated);
+        menu.hall.ShowItems(SelectedSlots, hasBonus: GameData.League.ItemHasBonus, isAnimated, comeFromInventory);
 
         // the arrow beside the score compares it with the score on the server
         var newScore = GameData.League.CalculateItemsNetworth(SelectedItems);
@@ -333,7 +334,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         ReplaceSelectedItems(selectedItems, bestItems);
         RefreshSlots();
         RefreshInventoryList();
-        UpdateVisual(isAnimated: true);
+        UpdateVisual(isAnimated: true, comeFromInventory: true);
     }
 
     /// <summary>Returns the old items to the inventory, and moves the new ones from there into the slots. Items that stay selected aren't moved.</summary>

@@ -98,8 +98,8 @@ public sealed class LeagueMenuController : BaseBuildingMenu
             return;
         }
 
-        hall.ResetHall();
         var status = GameData.League.playerLeague?.status;
+        hall.ResetHall(hasGuests: status is RegisterLeagueStatus.REGISTERED or RegisterLeagueStatus.REWARD_READY);
         if (status == RegisterLeagueStatus.REGISTERED)
             OpenMemberMenu();
         else if (status == RegisterLeagueStatus.REWARD_READY)

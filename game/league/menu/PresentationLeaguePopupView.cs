@@ -17,7 +17,7 @@ public sealed class PresentationLeaguePopupView : Component
         root.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var view = root.Add<PresentationLeaguePopupView>(static popup => popup.BuildDivisionName());
 
-        const float heightAboveLowerEdge = 70;
+        const float heightAboveLowerEdge = 24;
         var message = root.AddText(GetLeagueText("group_found"), Theme.TextOnPicture with { FontSize = 24 });
         message.PinAt(Anchor.Bottom, size: new(900, 40), offset: new(0, heightAboveLowerEdge));
 
@@ -30,15 +30,15 @@ public sealed class PresentationLeaguePopupView : Component
         return page;
     }
 
-    /// <summary>Adds the division's emblem with the name below it.</summary>
+    /// <summary>Adds the division's emblem with the name below it. They are below the plinths, so that they cover no guests.</summary>
     void BuildDivisionName()
     {
-        const float emblemSize = 150, emblemTop = 96, nameTop = emblemTop + emblemSize;
+        const float nameHeight = 54, nameY = 62, emblemSize = 88, emblemY = nameY + nameHeight;
         var emblem = Object.AddEmptyPicture(emblemSize);
-        emblem.PinAt(Anchor.Top, size: new(emblemSize), offset: new(0, -emblemTop));
+        emblem.PinAt(Anchor.Bottom, size: new(emblemSize), offset: new(0, emblemY));
 
         var name = Object.AddEmptyText(Theme.CreateTextOnColour(40, Theme.DarkBrown) with { Wraps = false });
-        name.PinAt(Anchor.Top, size: new(800, 54), offset: new(0, -nameTop));
+        name.PinAt(Anchor.Bottom, size: new(800, nameHeight), offset: new(0, nameY));
 
         uiDivisionLeague = Object.Add<UIDivisionLeague>(division =>
         {
@@ -54,16 +54,17 @@ public sealed class PresentationLeaguePopupView : Component
     }
 
     /// <summary>Lights up the empty plinths for three seconds. Then the player can select items for them.</summary>
-    static IEnumerator PlayPresentation()
+    IEnumerator PlayPresentation()
     {
         var menu = LeagueMenuController.CurrentPage;
-        menu?.hall.SetPlinthLamps(true);
+        if (menu is not null)
+            StartRoutine(menu.hall.LightPlinths());
         HelperCore.TriggerAudio("league_lights");
         yield return new WaitSeconds(timeAnimation);
 
         // each new group is presented only once
         RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;
-        menu?.hall.SetPlinthLamps(false);
+        menu?.hall.RestoreLight();
         Send(new TriggerClosePopup(closeAllPopups: true));
         menu?.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
     }

@@ -42,7 +42,7 @@ public sealed class RegisteringPopupView : Component
         keepPlayingButton = column.AddActionButton(ButtonStyle.Accent, GetLeagueText("keep_playing"), LeaguePopupFactory.LeaveLeague, height: 56).Object;
     }
 
-    /// <summary>Lets the guests in the hall rise for five seconds, and then asks the server for the player's group.</summary>
+    /// <summary>Lets the guests arrive in the hall for five seconds, and then asks the server for the player's group.</summary>
     IEnumerator WaitForGroup()
     {
         keepPlayingButton.SetActive(false);

@@ -5,7 +5,8 @@ namespace Vantor;
 /// <summary>Plays the animations of new and upgraded pins after the map has opened. The player can't use the map until they have ended.</summary>
 public partial class MapController
 {
-    const float EntryDelaySeconds = 0.75f;
+    /// <summary>How long the clouds need to leave the map after its camera has become active, with and without a moment until the first animation.</summary>
+    const float EntryDelaySeconds = 0.75f, EntryDelayWithoutAnimation = 0.4f;
 
     /// <summary>Maximum number of upgraded map pins that the camera visits one by one. Further pins are upgraded without an animation.</summary>
     const int MaxUpgradeAnimations = 3;
@@ -88,7 +89,8 @@ public partial class MapController
     IEnumerator PlayEntryAnimations()
     {
         isEntrySkipped = false;
-        yield return new WaitSeconds(EntryDelaySeconds);
+        var hasAnimations = GameData.MapPins.PinsWaitingForAnimation.Count > 0;
+        yield return new WaitSeconds(hasAnimations ? EntryDelaySeconds : EntryDelayWithoutAnimation);
 
         if (GameData.MapPins.PinsWaitingForAnimation.Exists(IsNewPin))
             yield return DoNewPinsEnableFeedback();

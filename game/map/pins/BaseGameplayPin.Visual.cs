@@ -386,8 +386,8 @@ public partial class BaseGameplayPin
         card.Object.LocalScale = Vector3.One;
         card.Object.SetActive(true);
 
-        // the picture appears when the camera has arrived at the map pin
-        card.TweenAlpha(1, CityCardFadeSeconds, delay: CameraSeconds);
+        // the picture appears shortly before the camera arrives at the map pin
+        card.TweenAlpha(1, CityCardFadeSeconds, delay: CameraSeconds * 0.75f);
         if (cityPictureAsset is null)
             LoadCityPicture().Forget();
     }

@@ -33,11 +33,11 @@ public static class MapPinFactory
         return localHouseOffset + new Vector3(0, 0, houseFront + distanceFromHouse);
     }
 
-    /// <summary>Returns the offset from a map pin to a point just above the roof of its house.</summary>
+    /// <summary>Returns the offset from a map pin to the highest point of its house, such as the top of a tower.</summary>
     public static Vector3 GetRoofOffsetFromPin(ModelView houseModel)
     {
-        var houseHeight = houseModel.Model.Bounds.Max.Y * HouseScale;
-        return localHouseOffset + new Vector3(0, houseHeight + 1, 0);
+        var highestVertex = houseModel.Model.GetMesh().Vertices.MaxBy(static vertex => vertex.Position.Y);
+        return localHouseOffset + highestVertex.Position * HouseScale;
     }
 
     /// <summary>Functions that add the component for each type of map pin to an object.</summary>

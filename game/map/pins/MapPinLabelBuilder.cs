@@ -27,7 +27,7 @@ static class MapPinLabelBuilder
 
         // the texts begin at this point and continue downwards
         references.topOfLabelsPoint = new SceneObject("foot", pinSign) { LocalPosition = MapPinFactory.SignLabelOffsetFromPin };
-        var textLabel = MapLabelContainer.AddLabel(references.topOfLabelsPoint, objectToScaleWith, minScale: 0.74f, maxScale: 1.08f);
+        var textLabel = MapLabelContainer.AddLabel(references.topOfLabelsPoint, objectToScaleWith, minScale: 0.74f, maxScale: 1.08f, isName: true);
         BuildTextLabels(references, textLabel);
 
         // the picture always has its normal size, unlike the icons and texts
