@@ -109,6 +109,11 @@ public partial class CityBuildingParkingSpotMenuView : Component
         FillSlot(spot);
         ListFittingVehicles(spot);
 
+        // after a change of the vehicle, the camera is already there
+        var isCameraMoving = !doFeedback;
+        if (isCameraMoving)
+            ShowSlotAfterCamera(spot.cameraTime);
+
         // the page has one part for spots that are for sale, and another part for all others
         var isForSale = IsForSale(spot);
         unlockedTransition.DoTween(doEnable: !isForSale);
@@ -144,6 +149,15 @@ public partial class CityBuildingParkingSpotMenuView : Component
     {
         slotDropItem.UpdateItemCell(GetParkedVehicle(spot));
         slotDropItem.Object.SetActive(!IsVisitingCity);
+    }
+
+    /// <summary>Lets the slot appear when the camera shows the parking spot behind it.</summary>
+    void ShowSlotAfterCamera(float cameraSeconds)
+    {
+        const float fadeSeconds = 0.2f;
+        World.Tweens.Kill(slotGroup);
+        slotGroup.Alpha = 0;
+        slotGroup.TweenValue(static () => 0, 1, alpha => slotGroup.Alpha = alpha, fadeSeconds, delay: cameraSeconds);
     }
 
     void ShowArrowsToOtherSpots()
@@ -303,9 +317,6 @@ public partial class CityBuildingParkingSpotMenuView : Component
         nameItemTransition.Hide();
         nwTransition.Hide();
         slotDropItem.removeItemButton!.Hide();
-
-        // the vehicle flies to the inventory
-        ShowInventory(true);
         var response = await GameData.Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id);
         return response.Result?.parkingSpotsSaveData;
     }
