@@ -112,7 +112,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         // after a change of the vehicle, the camera is already there
         var isCameraMoving = !doFeedback;
         if (isCameraMoving)
-            ShowSlotAfterCamera(spot.cameraTime);
+            StartRoutine("slot", ShowSlotAfterCamera());
 
         // the page has one part for spots that are for sale, and another part for all others
         var isForSale = IsForSale(spot);
@@ -152,12 +152,16 @@ public partial class CityBuildingParkingSpotMenuView : Component
     }
 
     /// <summary>Lets the slot appear when the camera shows the parking spot behind it.</summary>
-    void ShowSlotAfterCamera(float cameraSeconds)
+    IEnumerator ShowSlotAfterCamera()
     {
         const float fadeSeconds = 0.2f;
         World.Tweens.Kill(slotGroup);
         slotGroup.Alpha = 0;
-        slotGroup.TweenValue(static () => 0, 1, alpha => slotGroup.Alpha = alpha, fadeSeconds, delay: cameraSeconds);
+
+        // the camera begins to move in the next frame
+        yield return null;
+        yield return new WaitUntil(static () => !World.Current.Cameras.IsBlending);
+        slotGroup.TweenValue(static () => 0, 1, alpha => slotGroup.Alpha = alpha, fadeSeconds);
     }
 
     void ShowArrowsToOtherSpots()
@@ -221,6 +225,9 @@ public partial class CityBuildingParkingSpotMenuView : Component
     void ShowInventory(bool isShown)
     {
         inventoryTransition.DoTween(isShown);
+
+        // a list that closes doesn't say that it has become empty
+        inventory.uiItemList.emptySlotText!.Get<Text>()!.Enabled = isShown;
         if (isShown)
             inventory.Open();
         else
@@ -285,6 +292,8 @@ public partial class CityBuildingParkingSpotMenuView : Component
         var fitsOnSpot = spot.parkingSpotData?.type == vehicle.GetFrameType();
         if (!fitsOnSpot)
             return false;
+
+        ShowInventory(false);
 
         // the net worth comes out of the top of the vehicle
         const float metresAboveGround = 2;
