@@ -11,6 +11,9 @@ public partial class CityBuildingParkingSpotMenuView
 
     UIPage page = null!;
 
+    /// <summary>Sets the opacity of <see cref="slotDropItem"/>.</summary>
+    CanvasGroup slotGroup = null!;
+
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("parking spot").FillParent();
@@ -98,6 +101,7 @@ public partial class CityBuildingParkingSpotMenuView
         // the camera shows the parking spot at the same place of the screen
         var slotObject = parent.AddChild("place").PinAt(new(0.5f, unlockedCameraOffset.Y), size: new(330, 190));
         slotObject.Add<CachedUiLayer>();
+        slotGroup = slotObject.Add<CanvasGroup>();
         var emptySlot = slotObject.Add<BoxGraphic>(static shape => shape.Style = emptySlotStyle);
         var plus = slotObject.AddIcon("plus", 54);
         plus.PinAt(Anchor.Centre, size: new(54));

@@ -109,6 +109,11 @@ public partial class CityBuildingParkingSpotMenuView : Component
         FillSlot(spot);
         ListFittingVehicles(spot);
 
+        // after a change of the vehicle, the camera is already there
+        var isCameraMoving = !doFeedback;
+        if (isCameraMoving)
+            StartRoutine("slot", ShowSlotAfterCamera());
+
         // the page has one part for spots that are for sale, and another part for all others
         var isForSale = IsForSale(spot);
         unlockedTransition.DoTween(doEnable: !isForSale);
@@ -144,6 +149,19 @@ public partial class CityBuildingParkingSpotMenuView : Component
     {
         slotDropItem.UpdateItemCell(GetParkedVehicle(spot));
         slotDropItem.Object.SetActive(!IsVisitingCity);
+    }
+
+    /// <summary>Lets the slot appear when the camera shows the parking spot behind it.</summary>
+    IEnumerator ShowSlotAfterCamera()
+    {
+        const float fadeSeconds = 0.2f;
+        World.Tweens.Kill(slotGroup);
+        slotGroup.Alpha = 0;
+
+        // the camera begins to move in the next frame
+        yield return null;
+        yield return new WaitUntil(static () => !World.Current.Cameras.IsBlending);
+        slotGroup.TweenValue(static () => 0, 1, alpha => slotGroup.Alpha = alpha, fadeSeconds);
     }
 
     void ShowArrowsToOtherSpots()
@@ -207,6 +225,9 @@ public partial class CityBuildingParkingSpotMenuView : Component
     void ShowInventory(bool isShown)
     {
         inventoryTransition.DoTween(isShown);
+
+        // a list that closes doesn't say that it has become empty
+        inventory.uiItemList.emptySlotText!.Get<Text>()!.Enabled = isShown;
         if (isShown)
             inventory.Open();
         else
@@ -272,6 +293,8 @@ public partial class CityBuildingParkingSpotMenuView : Component
         if (!fitsOnSpot)
             return false;
 
+        ShowInventory(false);
+
         // the net worth comes out of the top of the vehicle
         const float metresAboveGround = 2;
         Send(new TriggerRewardStartPosition(spot.Object.Position + new Vector3(0, metresAboveGround, 0)));
@@ -303,9 +326,6 @@ public partial class CityBuildingParkingSpotMenuView : Component
         nameItemTransition.Hide();
         nwTransition.Hide();
         slotDropItem.removeItemButton!.Hide();
-
-        // the vehicle flies to the inventory
-        ShowInventory(true);
         var response = await GameData.Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id);
         return response.Result?.parkingSpotsSaveData;
     }

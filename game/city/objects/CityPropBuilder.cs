@@ -28,7 +28,8 @@ public static class CityPropBuilder
         tapArea.FitToModels();
         gift.Add<BaseCityObjectComponent>(component => component.objCollider = tapArea);
 
-        gift.Add<ParachuteLanding>(landing => landing.Model = model);
+        if (!gift.World.GetSingleton<GiftLandingState>().HasLanded)
+            gift.Add<ParachuteLanding>(landing => landing.Model = model);
         return gift;
     }
 

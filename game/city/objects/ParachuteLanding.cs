@@ -59,6 +59,7 @@ sealed class ParachuteLanding : Component
     void Land()
     {
         const float bounceSeconds = 0.4f;
+        World.GetSingleton<GiftLandingState>().HasLanded = true;
         dust.Play();
         Model.LocalScale = new(1.15f, 0.75f, 1.15f);
         Model.TweenScale(Vector3.One, bounceSeconds, Ease.BackOut);
@@ -79,4 +80,10 @@ sealed class ParachuteLanding : Component
         parachute.TweenLocalPosition(new(0, 0.1f, 0), ClothSlideSeconds, Ease.QuadInOut, delay: ClothRestSeconds);
         parachute.TweenScale(folded, ClothSlideSeconds, Ease.QuadInOut, delay: ClothRestSeconds).OnEnd = parachute.Destroy;
     }
+}
+
+/// <summary>Remembers that the gift has landed, so that it already stands there when the player returns from another city.</summary>
+sealed class GiftLandingState
+{
+    public bool HasLanded;
 }

@@ -21,6 +21,9 @@ public class RewardedVideoCityObjController : Component
             gift?.SetRewardView(rewardedVideoAdLocation);
         };
 
+        // the next gift comes down again
+        cityObjController.OnDoExitObjCompleteEvent += () => World.GetSingleton<GiftLandingState>().HasLanded = false;
+
         // the gift appears when the player returns to the city
         listeners.Add<TriggerChangePage>(change =>
         {

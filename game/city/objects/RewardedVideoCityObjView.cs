@@ -43,7 +43,8 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             return;
 
         canWatch = false;
-        StartRoutine(ShowSignAfterDelay(LandingSeconds + ParachuteCollapseSeconds));
+        var hasLanded = World.GetSingleton<GiftLandingState>().HasLanded;
+        StartRoutine(ShowSignAfterDelay(hasLanded ? 0 : LandingSeconds + ParachuteCollapseSeconds));
     }
 
     /// <summary>Shows the sign above the gift. While the sign is off the screen, an indicator at the edge of the screen points to it.</summary>

@@ -76,6 +76,7 @@ public sealed class CityEditSystem : Component
     {
         City.SelectedLot?.SetSelected(false);
         previewBuilding = CityReferences.CreateBuildingView(type, Object);
+        previewBuilding.HideUntilPlaced();
         previewBuilding.CreatePreviewBuilding(OnEndLoadBuilding, buildingConfigId, playerBuildingId);
     }
 

@@ -56,6 +56,15 @@ public static class BuildingFeedbackFactory
         return model.Object.TweenScale(scale with { Y = scale.Y * SunkHeight }, SinkSeconds, Ease.QuadIn);
     }
 
+    /// <summary>Lets a model rise from the ground to its normal height.</summary>
+    public static void LetRise(this ModelView model)
+    {
+        const float riseSeconds = 0.4f;
+        var scale = model.Object.LocalScale;
+        model.Object.LocalScale = scale with { Y = scale.Y * SunkHeight };
+        model.Object.TweenScale(scale, riseSeconds, Ease.QuadOut);
+    }
+
     public static ParticlesFeedback CreateDust(BuildingView building) => new(building.Object, wallDust, getSize: building.GetModelSize);
 
     public static ParticlesFeedback CreateSparkles(BuildingView building) => new(building.Object, sparkles, getSize: building.GetModelSize);

@@ -52,8 +52,21 @@ public class BuildingModelComponent : Component
     static void SetDefaultHeight(BoxCollider tapArea, BuildingType type)
     {
         var defaultHeight = GameData.Get<SettingsCityBuildingMapScriptable>().GetDefaultBuildingColliderByType(type);
-        tapArea.Size = tapArea.Size with { Y = defaultHeight };
-        tapArea.Centre = tapArea.Centre with { Y = defaultHeight / 2 };
+        SetHeight(tapArea, defaultHeight);
+    }
+
+    static void SetHeight(BoxCollider tapArea, float metres)
+    {
+        tapArea.Size = tapArea.Size with { Y = metres };
+        tapArea.Centre = tapArea.Centre with { Y = metres / 2 };
+    }
+
+    /// <summary>Sets the height of a building site, whose model gets higher with each stage. The area that accepts taps has the same height.</summary>
+    public void SetSiteHeight(float metres)
+    {
+        height = metres;
+        if (mainCollider is not null)
+            SetHeight(mainCollider, metres);
     }
 
     /// <summary>Returns the building to which this model belongs; null if the model is shown outside the city.</summary>

@@ -49,6 +49,7 @@ public partial class BuildingView
     /// <summary>Loads the model for the building's new state, lets the player look at it for the given time, and then returns to the city.</summary>
     void ShowChangedBuilding(float seconds) => ReloadModel(() =>
     {
+        ShowOnLot();
         PlayCompletionEffects();
         RunAfterEffects(ReturnToCityWithoutPopups, effectSeconds: seconds);
     });
@@ -296,6 +297,7 @@ public partial class BuildingView
         yield return LetModelSink(nearlyFlat);
         RemoveModel();
         PlayCompletionEffects();
+        GameData.City.GetLotView(GetLotId())?.LetEmptyGroundRise();
         yield return new WaitSeconds(defaultTimeWaitEndFeedback);
 
         endFeedback?.Invoke();

@@ -136,6 +136,16 @@ public partial class BuildingView
         set => modelComponent.NullIfDestroyed()?.Stretch = value;
     }
 
+    /// <summary>Hides the model of a building that the player has just dropped on a lot, until the server has answered.</summary>
+    public void HideUntilPlaced() => buildingPivot?.LocalPosition = hiddenPosition;
+
+    /// <summary>Shows a building at its place. The ground of its lot becomes flat at the same time.</summary>
+    void ShowOnLot()
+    {
+        buildingPivot?.LocalPosition = Vector3.Zero;
+        GameData.City.GetLotView(GetLotId())?.UpdateUnlockedPin();
+    }
+
     SceneObject CreatePlaceholder(string address)
     {
         Log.Error($"Error on Instantiate Building: {address} of {GetPlayerBuildingId()}");

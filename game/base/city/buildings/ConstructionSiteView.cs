@@ -17,6 +17,9 @@ public sealed class ConstructionSiteView : Component
     /// <summary>Seconds in which new walls or a roof grow.</summary>
     const float GrowthSeconds = 1.6f;
 
+    /// <summary>Seconds in which the pit and its digger disappear behind the dust.</summary>
+    const float PitSeconds = 0.5f;
+
     /// <summary>The height of the walls before they get a roof, as a fraction of the final height.</summary>
     const float UnfinishedHeight = 0.34f;
 
@@ -67,39 +70,38 @@ public sealed class ConstructionSiteView : Component
             ShowBuildingInScaffold(building.buildingSaveData!.GetBuildingData()!.addressableId);
         else
             AnimateSite();
-        ShowStage(building, stage);
+        siteModel.ModelStateName = stage;
+        PlaceSignAboveModel(building, GetModelHeight(stage));
     }
 
     /// <summary>Lets the walls grow from the ground after the pit has disappeared there, or lets the walls grow higher and get a roof.</summary>
     IEnumerator LetStageGrow(BuildingView building, string stage)
     {
+        MoveSignAboveModel(building, stage);
         if (siteModel.ModelStateName != Pit)
         {
-            ShowStage(building, stage);
-            LetPartGrow("house", UnfinishedHeight);
+            // the walls may still be growing
+            var wallHeight = siteModel.FindPart("house")!.LocalScale.Y;
+            siteModel.ModelStateName = stage;
+            LetPartGrow("house", wallHeight * UnfinishedHeight);
             yield break;
         }
 
-        var fullScale = siteModel.Object.LocalScale;
-        yield return siteModel.LetSink();
-        siteModel.Object.LocalScale = fullScale;
-        ShowStage(building, stage);
-        foreach (var part in (string[])["scaffold", "crane", "house"])
+        building.startEditModelFeedbacks?.PlayFeedbacks();
+        yield return siteModel.FindPart("pit")!.TweenScale(new(1, BuildingFeedbackFactory.SunkHeight, 1), PitSeconds, Ease.SineInOut);
+        siteModel.ModelStateName = stage;
+        foreach (var part in (string[])["floor", "scaffold", "crane", "house"])
             LetPartGrow(part, BuildingFeedbackFactory.SunkHeight);
+        building.startEditModelFeedbacks?.StopFeedbacks();
     }
 
     /// <param name="initialHeight">The height at the beginning, as a fraction of the final height.</param>
     void LetPartGrow(string partName, float initialHeight)
     {
         var part = siteModel.FindPart(partName)!;
+        World.Tweens.Kill(part);
         part.LocalScale = new(1, initialHeight, 1);
         part.TweenScale(Vector3.One, GrowthSeconds, Ease.SineInOut);
-    }
-
-    void ShowStage(BuildingView building, string stage)
-    {
-        siteModel.ModelStateName = stage;
-        PlaceSignAboveModel(building, stage);
     }
 
     void AnimateSite()
@@ -126,12 +128,22 @@ public sealed class ConstructionSiteView : Component
         };
     }
 
-    /// <summary>Lets the building's countdown float just above the new model.</summary>
-    void PlaceSignAboveModel(BuildingView building, string stage)
+    /// <summary>Lets the building's countdown rise while the model grows.</summary>
+    void MoveSignAboveModel(BuildingView building, string stage)
+    {
+        World.Tweens.Kill(this);
+        var model = Object.Get<BuildingModelComponent>()!;
+        this.TweenValue(() => model.height, GetModelHeight(stage), height => PlaceSignAboveModel(building, height), GrowthSeconds, Ease.SineInOut);
+    }
+
+    float GetModelHeight(string stage) => siteModel.Model.GetMesh(stage).Bounds.Max.Y * BuildingModelFactory.ModelScale;
+
+    /// <summary>Lets the building's countdown float just above a model of this height.</summary>
+    void PlaceSignAboveModel(BuildingView building, float height)
     {
         // read the model from this object, because a building doesn't know its model yet if it has just been loaded
         var model = Object.Get<BuildingModelComponent>()!;
-        model.height = siteModel.Model.GetMesh(stage).Bounds.Max.Y * BuildingModelFactory.ModelScale;
+        model.SetSiteHeight(height);
         building.GetUIBaseBuildingView()?.PlaceAboveModel(model);
     }
 

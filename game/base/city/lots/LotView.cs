@@ -134,6 +134,13 @@ public partial class LotView : Component, IHasTouchableParts
         UpdateUnlockedPin();
     }
 
+    /// <summary>Lets the dug up ground rise when a building has disappeared from the lot.</summary>
+    public void LetEmptyGroundRise()
+    {
+        UpdateUnlockedPin();
+        groundModel?.LetRise();
+    }
+
     /// <summary>Starts the effects of buying the lot. They play until the server has answered.</summary>
     public void StartUnlockLotFeedback()
     {

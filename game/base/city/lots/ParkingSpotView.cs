@@ -47,7 +47,7 @@ public class ParkingSpotView : Component
     ModelView ground = null!;
     ModelView? selectionMark, vehicle;
 
-    /// <summary>Whether the vehicle is disappearing from the parking spot.</summary>
+    /// <summary>Whether the vehicle is flying back to the player's other vehicles.</summary>
     public bool IsVehicleLeaving => isVehicleLeaving && !IsDestroyed;
 
     bool isVehicleLeaving;
@@ -253,7 +253,7 @@ public class ParkingSpotView : Component
     /// <summary>Lets the vehicle grow to its proper size, unless it is already there.</summary>
     void ShowVehicle(string itemId)
     {
-        var isAlreadyShown = vehicle?.IsVisible == true && vehicle.ModelName == itemId && !isVehicleLeaving;
+        var isAlreadyShown = vehicle?.IsVisible == true && vehicle.ModelName == itemId && vehicle.Object.LocalPosition == vehiclePosition;
         if (isAlreadyShown)
             return;
 
@@ -280,7 +280,7 @@ public class ParkingSpotView : Component
         vehicle.Object.TweenValue(static () => 0, 1, ShowFlight, VehicleReturnSeconds, Ease.QuadInOut).OnEnd = () =>
         {
             isVehicleLeaving = false;
-            vehicle.IsVisible = false;
+            ShrinkBehindList(vehicle);
         };
 
         void ShowFlight(float progress)
@@ -292,11 +292,18 @@ public class ParkingSpotView : Component
         }
     }
 
+    /// <summary>Keeps the vehicle visible until the list of vehicles has risen in front of it. The vehicle's card is at the same place.</summary>
+    static void ShrinkBehindList(ModelView vehicle)
+    {
+        const float listRiseSeconds = 0.25f;
+        vehicle.Object.TweenScale(vehicle.Object.LocalScale / 2, listRiseSeconds, Ease.QuadIn).OnEnd = () => vehicle.IsVisible = false;
+    }
+
     /// <summary>Returns a position in the world that is seen at the lower right of the screen.</summary>
     Vector3 GetPositionOfVehicleList()
     {
         const float metresFromCamera = 10;
-        var placeOnScreen = new Vector2(0.75f, 0.12f);
+        var placeOnScreen = new Vector2(0.755f, 0.14f);
         return World.Cameras.GetRay(World.Ui.ScreenSizeInPixels * placeOnScreen).GetPoint(metresFromCamera);
     }
 

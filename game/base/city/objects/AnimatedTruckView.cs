@@ -11,9 +11,6 @@ public class AnimatedTruckView : Component
     /// <summary>The distance between the axles. Both follow the path, so that the car turns as a real one does.</summary>
     const float MetresBetweenAxles = 2.8f;
 
-    /// <summary>Seconds for which the camera still follows the empty car when it drives on.</summary>
-    const float SecondsToSeeDeparture = 1.8f;
-
     /// <summary>The speeds at which the car leaves the city, and then drives on the country road, in metres per second. Other cars are equally fast.</summary>
     const float CitySpeed = 6.5f, CountrySpeed = 8;
 
@@ -185,16 +182,14 @@ public class AnimatedTruckView : Component
             HaulCarUnloading.Start(carModel, storage.Object);
     }
 
-    /// <summary>Drives on around the block, out of the city and into a tunnel. The camera returns to the city when the player has seen the car leave.</summary>
+    /// <summary>Drives on around the block, out of the city and into a tunnel. Meanwhile, the camera returns to the city.</summary>
     IEnumerator DriveAway()
     {
-        yield return WaitForLane();
-        Send(new TriggerAudio(engineSound));
-        var departure = DriveAtConstantSpeed(exitPath[..2], CitySpeed, accelerates: true);
-        yield return WaitAndReturnCameraIfTapped(SecondsToSeeDeparture);
         StopFollowingCar();
         IsPlayerWatching = false;
-        yield return departure;
+        yield return WaitForLane();
+        Send(new TriggerAudio(engineSound));
+        yield return DriveAtConstantSpeed(exitPath[..2], CitySpeed, accelerates: true);
         yield return DriveAtConstantSpeed(exitPath[1..], CitySpeed);
         StopEngine();
         TrafficController.ReleaseReservedLane(World);

@@ -6,8 +6,8 @@ static class HaulCarUnloading
     /// <summary>Seconds from the opening of the car until the ramp is folded up again.</summary>
     public const float TotalSeconds = 3.3f;
 
-    /// <summary>Seconds in which the ramp gets its full length. Meanwhile, the side wall of a closed car rolls up.</summary>
-    const float OpeningSeconds = HaulCarModels.SideWallSeconds;
+    /// <summary>Seconds in which the ramp slides out of the car. Meanwhile, the side wall of a closed car rolls up.</summary>
+    const float OpeningSeconds = 0.8f;
 
     const float SlideSeconds = 1.3f, RampFoldingSeconds = 0.3f;
 
@@ -19,7 +19,7 @@ static class HaulCarUnloading
 
     public static void Start(ModelView car, SceneObject storage)
     {
-        HaulCarModels.FindSideWall(car)?.TweenScale(HaulCarModels.RolledUpScale, OpeningSeconds, Ease.QuadInOut);
+        HaulCarModels.FindSideWall(car)?.TweenScale(HaulCarModels.RolledUpScale, HaulCarModels.SideWallSeconds, Ease.QuadInOut);
 
         // the last parcel lies on the others, so it leaves first
         SceneObject[] parcels = [.. FindParcels(car).Reverse()];
@@ -54,7 +54,7 @@ static class HaulCarUnloading
         });
 
         // the model is 1 metre long
-        ramp.TweenScale(new(1, 1, Vector3.Distance(top, bottom)), OpeningSeconds);
+        ramp.TweenScale(new(1, 1, Vector3.Distance(top, bottom)), OpeningSeconds, Ease.SineInOut);
         ramp.TweenScale(hidden, RampFoldingSeconds, Ease.QuadIn, delay: TotalSeconds - RampFoldingSeconds).OnEnd = ramp.Destroy;
     }
 
