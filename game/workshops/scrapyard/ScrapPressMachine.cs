@@ -85,8 +85,8 @@ public sealed class ScrapPressMachine : WorkshopMachine
 
     public override bool IsHoodAlwaysShown => true;
 
-    /// <summary>The time until the first pieces have risen in the crate.</summary>
-    public override float SecondsUntilResult => SecondsUntilPieces + PieceRiseSeconds;
+    /// <summary>The time until the pressed item begins to fall into the crate.</summary>
+    public override float SecondsUntilResult => LastBlowSeconds + LeaveSeconds;
 
     /// <summary>The place of the materials in the crate.</summary>
     public Vector3 CratePosition => ItemParent.Position + crateFromPress;
