@@ -115,9 +115,10 @@ partial class ClassicAuctionGameplayView
         controls = page.AddChild("controls").FillParent().Add<CanvasGroup>();
         BuildButtons(controls.Object);
 
-        // the player is the last bidder. The balloon is just above the bid button, where the camera shows no items
+        // the player is the last bidder. The balloon is above the right end of the bid button, because the item for sale can be above its middle
+        const float balloonX = BidButtonWidth / 2 - EdgeMargin;
         var playerBalloon = UIAuctionDialogView.BuildBidderBalloon(controls.Object, SpeechBalloonTailSide.Down, isPlayer: true, name: "player");
-        playerBalloon.Rect.PlaceAtAnchor(Anchor.Bottom, size: new(UIAuctionDialogView.RootSize), offset: new(0, BidButtonHeight + 40));
+        playerBalloon.Rect.PlaceAtAnchor(Anchor.Bottom, size: new(UIAuctionDialogView.RootSize), offset: new(balloonX, BidButtonHeight + 40));
         biddersDialog = [.. rivalBalloons, playerBalloon];
 
         // the page is hidden until the bidding begins
