@@ -6,7 +6,7 @@ public sealed class MissionChapterCompletedMenu : Component
     public const string PageName = "IN_MISSION_CHAPTER_COMPLETED";
 
     const float ColourSeconds = 1.3f, ColourDelaySeconds = 0.5f, SecondsBetweenRockets = 0.45f;
-    const float CheerHeight = 26, CheerStretch = 0.02f, RewardSeconds = 1.2f;
+    const float CheerHeight = 26, CheerStretch = 0.02f, RewardSeconds = 0.85f;
     const int RocketCount = 5;
 
     MissionChapterAnnouncementView chapterView = null!;
