@@ -66,8 +66,8 @@ public partial class ScoutTradePopup : Component
     readonly Listeners enabledListeners = new();
     float lidAngle;
 
-    /// <summary>Where the item was on the screen that the player puts into the suitcase.</summary>
-    Vector3 chosenItemPosition;
+    /// <summary>Where the item was on the screen that the player is putting into the suitcase. Null if there is none.</summary>
+    Vector3? chosenItemPosition;
 
     /// <summary>True while the player's item falls into the open suitcase.</summary>
     bool isPacking;
@@ -344,19 +344,23 @@ public partial class ScoutTradePopup : Component
     /// <summary>Called when an item has been put into the suitcase or back into the inventory.</summary>
     void OnItemMoved()
     {
+        if (chosenItemPosition is not { } start)
+            return;
+
+        chosenItemPosition = null;
         if (slotDropItem.GetItemCell().NullIfDestroyed() is { runtimeItemData: { } item } card)
-            StartRoutine(StageRoutine, MoveChosenItemToSuitcase(card.Object, item.itemConfigId));
+            StartRoutine(StageRoutine, MoveChosenItemToSuitcase(start, card.Object, item.itemConfigId));
     }
 
     /// <summary>Lets the chosen item fly from the inventory to the suitcase. Its card appears there when it arrives.</summary>
-    IEnumerator MoveChosenItemToSuitcase(SceneObject card, string itemConfigId)
+    IEnumerator MoveChosenItemToSuitcase(Vector3 start, SceneObject card, string itemConfigId)
     {
         SetMovingItem(itemConfigId);
         movingItem.Object.SetActive(true);
         card.LocalScale = default;
         try
         {
-            yield return FlyInFrontOfInventory(chosenItemPosition, slotDropItem.Object.Position, isFlyingDown: false);
+            yield return FlyInFrontOfInventory(start, slotDropItem.Object.Position, isFlyingDown: false);
         }
         finally
         {
@@ -366,7 +370,9 @@ public partial class ScoutTradePopup : Component
         }
     }
 
-    /// <summary>Moves the item's model between the suitcase and the inventory. It moves sideways near the inventory, so that it doesn't cross the scout.</summary>
+    /// <summary>
+    /// Moves the item's model between the suitcase and the inventory. It moves sideways near the inventory, so that it doesn't cross the scout.
+    /// </summary>
     IEnumerator FlyInFrontOfInventory(Vector3 from, Vector3 to, bool isFlyingDown)
     {
         const float flightSeconds = 0.4f, scaleInInventory = 0.6f;
@@ -499,6 +505,7 @@ public partial class ScoutTradePopup : Component
     {
         StopRoutine(StageRoutine);
         StopRoutine(StepBackRoutine);
+        World.Tweens.Kill(suitcase.Object);
         isPacking = false;
         isOpeningParcel = false;
         porter.Object.SetActive(false);

@@ -329,24 +329,15 @@ public sealed class CitySelectSystem : Component
 
         // decides whether OpenBuilding takes the player into the building, or only opens its menu in the city
         GameData.City.SetEnterBuildingDirectly(open.enterBuildingDirectly);
-        var isEntered = open.enterBuildingDirectly && HelperCity.IsBuildingEnterable(building.GetBuildingType());
         if (!open.moveCamera)
-            OpenBuilding(building);
-        else if (isEntered)
-            EnterWithoutStop(building);
-        else
         {
-            // the building is already selected while the camera moves
-            GameData.City.SelectBuilding(building);
-            MoveCamera(building, onArrived: OpenAfterMove);
+            OpenBuilding(building);
+            return;
         }
-    }
 
-    /// <summary>Lets the view move directly to the building's close-up. The city's own camera also moves there, for the player's return.</summary>
-    static void EnterWithoutStop(BuildingView building)
-    {
-        HelperCore.GoToTarget(building.Object);
-        OpenBuilding(building);
+        // the building is already selected while the camera moves
+        GameData.City.SelectBuilding(building);
+        MoveCamera(building, onArrived: OpenAfterMove);
     }
 
     static BuildingView? FindRequestedBuilding(TriggerOpenBuilding open)
