@@ -3,7 +3,8 @@ namespace Vantor.UI;
 /// <summary>Lets the picture of a bought item fly to a label with the number of the player's items, which appears for a moment.</summary>
 static class BoughtItemFlight
 {
-    const float FlightSeconds = 0.55f, GrowSeconds = 0.2f, LabelSeconds = 1.4f, LabelWidth = 140, LabelHeightAboveEdge = 46, PictureSize = 190, ScaleAtLabel = 0.2f;
+    const float FlightSeconds = 0.55f, PictureSize = 190, ScaleAtLabel = 0.2f;
+    const float GrowSeconds = 0.2f, LabelSeconds = 1.4f, LabelWidth = 140, LabelHeightAboveEdge = 46;
 
     /// <param name="layer">The parent of the picture and the label. It stays visible when the deal's page closes.</param>
     /// <param name="from">The middle of the item's picture on the screen.</param>
