@@ -4,7 +4,7 @@ namespace Vantor;
 public class RewardsController : Component
 {
     /// <summary>Horizontal distance between two rewards in a row, in units.</summary>
-    const float RewardSpacing = 156;
+    const float RewardSpacing = 180;
 
     /// <summary>Vertical distance between two rows of rewards, in units.</summary>
     const float RowSpacing = 64;

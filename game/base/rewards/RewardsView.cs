@@ -23,6 +23,9 @@ public partial class RewardsView : Component
     public GroupTransition rewardViewTransition = null!;
     public GroupTransition? boxAnimationPanelTransition, rewardsPanelTransition;
 
+    /// <summary>The light rays behind the model of the mystery box. Null if the view has no such models.</summary>
+    SceneObject? boxRays;
+
     /// <summary>The animated models of mystery boxes. The key is the id of the box's icon.</summary>
     public Dictionary<string, Animator> boxAnimators = [];
 
@@ -232,6 +235,7 @@ public partial class RewardsView : Component
         World.Tweens.Kill(animator.Object);
         animator.Object.LocalPosition = Vector3.Zero;
         animator.Object.LocalScale = Vector3.One;
+        boxRays?.LocalPosition = Vector3.Zero;
 
         await Wait.Milliseconds(MillisecondsBeforeOpening);
         animator.SetTrigger(TRIGGER_OPEN);
@@ -310,6 +314,7 @@ public partial class RewardsView : Component
         World.Ui.UpdateLayouts();
         openBox.TweenPosition(boxImage.Object.Position, BoxMoveSeconds, Ease.QuadInOut);
         openBox.TweenScale(new(pictureScale), BoxMoveSeconds, Ease.QuadInOut);
+        boxRays?.TweenPosition(boxImage.Object.Position, BoxMoveSeconds, Ease.QuadInOut);
     }
 
     /// <summary>Fills the rewards page with the rewards, and prepares the items that are presented before it.</summary>
