@@ -75,7 +75,7 @@ public partial class LevelUpFX : Component
     void OnEnterPage()
     {
         HasWatchedAd = false;
-        buttonFade.SetState(doEnable: false);
+        buttonFade.SetState(doEnable: true);
         SetButtonsEnabled(true);
         RemoveAllCells();
         FillRewardsLevelUp();
@@ -183,23 +183,23 @@ public partial class LevelUpFX : Component
             yield return new WaitSeconds(SecondsBetweenRewards);
         }
 
-        EndReveal();
+        ScrollToEnd();
+        isRevealing = false;
     }
 
-    /// <summary>Shows the buttons, for which there is no use before the player has seen the rewards.</summary>
-    void EndReveal()
+    /// <summary>Shows all rewards immediately if they are still appearing one after another. Otherwise collects them.</summary>
+    void ShowAllOrCollect()
     {
-        isRevealing = false;
-        ScrollToEnd();
-        buttonFade.Show();
+        if (isRevealing)
+            ShowAllCells();
+        else
+            CollectRewards();
     }
 
     /// <summary>Ends the animation that shows the cells one after another, and shows the new level and all cells at once.</summary>
     void ShowAllCells()
     {
-        if (!isRevealing)
-            return;
-
+        isRevealing = false;
         StopRoutine(nameof(CreateRewardsSlowly));
         ShowNewLevelDisc(turnSeconds: 0.2f);
 
@@ -212,7 +212,7 @@ public partial class LevelUpFX : Component
             cell.Get<ScaleTransition>()?.Show();
         }
 
-        EndReveal();
+        ScrollToEnd();
     }
 
     /// <summary>The disc with the player's level. It seems to turn over when it gets narrow and then wide again.</summary>
