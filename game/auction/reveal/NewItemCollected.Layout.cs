@@ -48,6 +48,9 @@ partial class NewItemCollected
         var view = page.Object.Get<NewItemCollected>()!;
         view.isForMysteryBoxes = true;
 
+        // the player still sees the open mystery box when the first item begins to rise out of it
+        page.Object.Find("window")!.Get<CanvasGroupTransition>()!.enterDelay = 0.1f;
+
         // the back key continues with the next item, like a tap
         view.tapButton.Object.Add<BackButtonUI>(back => back.button = view.tapButton);
     }
