@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A burst of coins or dust that comes out of a collected item and falls to the floor. The coins lie there for a moment, and then shrink to nothing.</summary>
+/// <summary>A burst of coins or dust that comes out of a collected item and falls to the floor. The coins lie there for a moment, and then shrink.</summary>
 public class AuctionMoneyParticles : Component
 {
     static readonly ParticleStyle coinStyle = new()

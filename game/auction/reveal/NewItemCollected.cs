@@ -18,8 +18,8 @@ public enum BoxPhraseType
 public partial class NewItemCollected : Component
 {
     const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 1, WonderSeconds = 1, RiseSeconds = 0.5f,
-        BoxLeaveSeconds = 0.5f, FadeOutSeconds = 0.2f, PageFadeSeconds = 0.3f, ItemHeight = 50, BoxOpeningHeight = 20, AboveBoxHeight = 155, AboveBoxScale = 0.7f;
-    const float RivalLightAlpha = 0.25f;
+        BoxLeaveSeconds = 0.5f, FadeOutSeconds = 0.2f, PageFadeSeconds = 0.3f, ItemHeight = 50, BoxOpeningHeight = 20, AboveBoxHeight = 155;
+    const float RivalLightAlpha = 0.25f, AboveBoxScale = 0.7f;
     const int PhraseVariants = 3;
 
     /// <summary>The trigger that hides the rays of light behind the item.</summary>

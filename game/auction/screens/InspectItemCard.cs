@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
-/// <summary>The card with the estimated price of an item that the player has inspected. It appears above the item, rises and fades. A pointer leads to the item.
-/// </summary>
+/// <summary>The card with the estimated price of an item that the player has inspected. It appears above the item and
+/// points at it, rises and fades.</summary>
 public class InspectItemCard : Component
 {
     /// <summary>The scale of a card that has arrived at the total. It is invisible there, so that it covers neither an icon nor a portrait.</summary>

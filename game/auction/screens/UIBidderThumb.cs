@@ -263,7 +263,7 @@ public partial class UIBidderThumb : Component
             SayComment(CharacterInteractionType.BID_OTHERS_BOT_QUIT);
     }
 
-    /// <summary>Lets the rival say goodbye and leave the screen, then shows an empty chair. If the player no longer bids, the rival leaves without a word.</summary>
+    /// <summary>Lets the rival say goodbye and leave the screen, then shows an empty chair. If the player no longer bids, the rival says nothing.</summary>
     IEnumerator LeaveAuction()
     {
         if (IsPlayerBidding)
