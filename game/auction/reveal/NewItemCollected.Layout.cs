@@ -137,12 +137,7 @@ partial class NewItemCollected
         BoxStage = window.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: new(0, BoxOffset));
         var place = BoxStage.AddChild("place").FillParent();
         AddBoxModel(place);
-        BoxTransition = place.AddScaleTransition();
-
-        // the empty box is large, so it leaves more slowly than other elements
-        var leaving = place.Get<ScaleTransition>()!;
-        leaving.movementTime = 0.45f;
-        leaving.tweenType = Ease.QuadInOut;
+        BoxTransition = place.AddFadeTransition();
 
         BuildPlayerRemark(window);
         BuildRivalRemark(window);
