@@ -68,7 +68,7 @@ partial class StorageBuildingMenu
         BuildLists(lists);
         details = columns.AddChild("details").SetSize(ItemCardFactory.LargeCardSize.X, ItemCardFactory.LargeCardSize.Y);
         details.AddChild("place").PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize).AddBackground(Theme.SunkenArea);
-        BuildDetails(details.AddChild("selection").PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize));
+        BuildDetails(details.AddChild("selection").FillParent());
     }
 
     /// <summary>Builds the tabs for items and materials. Each shows the stored amount and the limit beside its name.</summary>
