@@ -94,25 +94,21 @@ public partial class HubTasksController : Component
     {
         listeners.RemoveAll();
 
-        GameData.NoticeBoard.tabToRestore = tabGroup.selectedTab?.id ?? "";
+        var selectedTabId = tabGroup.selectedTab?.id ?? "";
+        var willBeShownAgain = IsCoveredByPopup;
+        GameData.NoticeBoard.tabToRestore = willBeShownAgain ? selectedTabId : "";
         GameData.NoticeBoard.currentTab = HubTasksTab.NONE;
 
-        // the selected tab stays visible while the notice board sinks out of the window, also if the player opens the board again meanwhile
-        var willBeShownAgain = IsCoveredByPopup;
-        CallLater(CloseDelaySeconds, () => CloseTabPage(keepsTab: willBeShownAgain));
+        // the page of the selected tab stays visible while the notice board sinks out of the window
+        CallLater(CloseDelaySeconds, CloseTabPage);
     }
 
     /// <summary>Closes the page of the selected tab. Does nothing if the notice board has been opened again meanwhile.</summary>
-    /// <param name="keepsTab">True if the notice board shows the same tab when it opens the next time.</param>
-    void CloseTabPage(bool keepsTab)
+    void CloseTabPage()
     {
         var isBoardOpen = subPages.ownerPage.isPageEnabled;
-        if (isBoardOpen)
-            return;
-
-        subPages.CloseSubPage();
-        if (!keepsTab)
-            GameData.NoticeBoard.tabToRestore = "";
+        if (!isBoardOpen)
+            subPages.CloseSubPage();
     }
 
     void ConfigureTabs()
