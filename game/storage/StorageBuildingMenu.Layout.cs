@@ -178,8 +178,11 @@ partial class StorageBuildingMenu
         return page;
     }
 
-    static SceneObject AddMessage(SceneObject parent, string textKey) =>
-        parent.AddText(new LocalizedText(TextTables.Common, textKey), messageStyle).Object.FillParent(Theme.SpacingXL);
+    static SceneObject AddMessage(SceneObject parent, string textKey)
+    {
+        var size = ItemCardFactory.LargeCardSize - new Vector2(2 * Theme.SpacingXL);
+        return parent.AddText(new LocalizedText(TextTables.Common, textKey), messageStyle).Object.PinAt(Anchor.Centre, size);
+    }
 
     /// <summary>Adds the animation in which a card grows when it appears.</summary>
     static BaseTransition AddCardTransition(SceneObject card)
