@@ -9,6 +9,9 @@ public sealed class Cameras
     readonly List<Ui3DModelView> interfaceModels = [];
     readonly HashSet<Component> screenCovers = [];
 
+    /// <summary>The pictures that are taken when the world is drawn next.</summary>
+    readonly List<WorldPicture> requestedPictures = [];
+
     /// <summary>The view from which the picture blends to the active camera.</summary>
     CameraView blendStart;
 
@@ -168,8 +171,13 @@ public sealed class Cameras
     {
         foreach (var model in interfaceModels)
             model.DrawIntoTexture(device);
-        if (IsWorldVisible && world.RenderScene.ItemCount > 0)
-            DrawWorldWithOverlays(device);
+        if (!IsWorldVisible || world.RenderScene.ItemCount == 0)
+            return;
+
+        DrawWorldWithOverlays(device);
+        foreach (var picture in requestedPictures)
+            picture.Take(device, CurrentView, LayerMask);
+        requestedPictures.Clear();
     }
 
     void DrawWorldWithOverlays(IDevice device)
@@ -180,6 +188,8 @@ public sealed class Cameras
             if (overlay.IsActiveAndEnabled)
                 device.Draw(world.RenderScene, overlay.View, target: null, overlay.LayerMask, isOverlay: true);
     }
+
+    internal void Add(WorldPicture picture) => requestedPictures.Add(picture);
 
     internal void Add(Ui3DModelView model) => interfaceModels.Add(model);
 

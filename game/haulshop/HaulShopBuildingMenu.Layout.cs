@@ -27,7 +27,10 @@ partial class HaulShopBuildingMenu
         });
     }
 
-    /// <summary>The place of the swinging keys, relative to the centre of the screen. It is beside the car's roof, so that they don't cover the car.</summary>
+    /// <summary>The middle of the windscreen of a car on the turntable.</summary>
+    static readonly Vector3 cabPosition = new(-1.4f, 1.5f, 0.6f);
+
+    /// <summary>The place where the keys appear, relative to the centre of the screen. It is beside the car's roof.</summary>
     static readonly Vector2 keysPosition = new(330, 130);
 
     void BuildContent(SceneObject root)
@@ -40,15 +43,16 @@ partial class HaulShopBuildingMenu
         rightButton = root.AddIconButton(ButtonStyle.Navigation, "right", size: ArrowSize, name: "next car");
         rightButton.PinAt(Anchor.Right, size: new(ArrowSize), offset: new(-Theme.SpacingXL, 0));
 
-        var carPanel = root.AddCard(Theme.NeutralEdge, new(PanelWidth, PanelHeight), name: "car")
+        var panel = root.AddCard(Theme.NeutralEdge, new(PanelWidth, PanelHeight), name: "car")
             .PinAt(Anchor.Bottom, size: new(PanelWidth, PanelHeight), offset: new(0, Theme.SpacingL));
-        var carColumn = carPanel.AddColumn(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM)).FillParent();
+        carPanel = panel.Add<CanvasGroup>();
+        var carColumn = panel.AddColumn(spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM)).FillParent();
         carCell = BuildCarCell(carColumn);
         BuildCarKeys(root);
         BuildStateRows(carColumn);
     }
 
-    /// <summary>Creates the picture of the car keys. It is visible only while they swing.</summary>
+    /// <summary>Creates the picture of the car keys. It is visible only while they fly.</summary>
     void BuildCarKeys(SceneObject root)
     {
         var picture = root.AddPicture(Icons.GetModelPicture("car_keys"), CarKeysSize);

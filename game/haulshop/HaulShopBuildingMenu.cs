@@ -5,7 +5,7 @@ namespace Vantor;
 /// <summary>The haul shop's page. It shows one haul car at a time, which the player can buy, select for hauls or upgrade.</summary>
 public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorableSelection
 {
-    const float KeysAnimationSeconds = 1.2f, MaxKeysSwingDegrees = 24;
+    const float KeysAnimationSeconds = 0.8f, MaxKeysSwingDegrees = 24;
 
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimeStatus = new();
     public AddressableScriptableReference<RuntimePlayerWalletScriptable> runtimeWallet = new();
@@ -18,7 +18,10 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public Button leftButton = null!, rightButton = null!;
     public UICarCell carCell = null!;
 
-    /// <summary>Picture of car keys that swing in front of a car when the player has bought it.</summary>
+    /// <summary>The panel that describes the car which is shown.</summary>
+    public CanvasGroup carPanel = null!;
+
+    /// <summary>Picture of car keys that fly into a car when the player has bought it.</summary>
     public SceneObject carKeys = null!;
     public PlayAudioData buySound = new() { audioClip = AudioList.HAULSHOP_HORN };
     public PlayAudioData upgradeSound = new() { audioClip = AudioList.HAULSHOP_SLOT };
@@ -109,8 +112,18 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         }
     }
 
-    /// <summary>Called when another car is shown.</summary>
-    public void OnSelectedCarChange(int index) => RefreshStates();
+    /// <summary>Called when another car drives to the turntable. The panel disappears, and describes this car as soon as the player sees it.</summary>
+    public void OnSelectedCarChange(int index)
+    {
+        const float fadeSeconds = 0.12f, secondsUntilCarIsVisible = 0.3f;
+        World.Tweens.Kill(carPanel);
+        carPanel.CatchesTouches = false;
+        carPanel.TweenAlpha(0, fadeSeconds).OnEnd = () =>
+        {
+            RefreshStates();
+            carPanel.TweenAlpha(1, fadeSeconds, delay: secondsUntilCarIsVisible).OnEnd = () => carPanel.CatchesTouches = true;
+        };
+    }
 
     /// <summary>Shows what the player can do with the current car. If the player can't buy it yet, the room gets darker.</summary>
     public void RefreshStates()
@@ -156,14 +169,14 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         PlayKeysAnimation();
     }
 
-    /// <summary>Lets the keys swing beside the car, and then fly to the panel with the car's name.</summary>
+    /// <summary>Lets the keys fly into the car's cab.</summary>
     void PlayKeysAnimation()
     {
         carKeys.SetActive(true);
         World.Tweens.Kill(carKeys);
         carKeys.Rect!.AnchoredPosition = keysPosition;
         var start = carKeys.Position;
-        var end = carCell.Object.Position;
+        var end = World.Cameras.WorldToScreen(cabPosition) with { Z = 0 };
         var animation = carKeys.TweenValue(static () => 0f, 1, progress => MoveKeys(progress, start, end), KeysAnimationSeconds, Ease.Linear);
         animation.OnEnd = () => carKeys.SetActive(false);
     }
@@ -172,15 +185,14 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <param name="progress">0 at the start of the animation, 1 at its end.</param>
     void MoveKeys(float progress, Vector3 start, Vector3 end)
     {
-        // the keys grow in the first fifth of the animation, and fly to the panel in its second half
-        const float growFraction = 0.2f, flyStart = 0.4f, sizeInPanel = 0.3f;
+        // the keys grow in the first quarter of their flight
+        const float growFraction = 0.25f, sizeInCab = 0.2f;
         var growingScale = Ease.BackOut.GetProgress(MathF.Min(1, progress / growFraction));
-        var flyProgress = Ease.QuadInOut.GetProgress(MathF.Max(0, progress - flyStart) / (1 - flyStart));
-        carKeys.Position = Vector3.Lerp(start, end, flyProgress);
-        carKeys.LocalScale = new(growingScale * Maths.Lerp(1, sizeInPanel, flyProgress));
+        carKeys.Position = Vector3.Lerp(start, end, progress);
+        carKeys.LocalScale = new(growingScale * Maths.Lerp(1, sizeInCab, progress));
 
-        // the keys swing to both sides three times, a little less each time
-        const float swingCount = 3;
+        // the keys swing to both sides twice, a little less the second time
+        const float swingCount = 2;
         var swingDegrees = MaxKeysSwingDegrees * MathF.Sin(progress * MathF.PI * 2 * swingCount);
         carKeys.LocalEulerAngles = new(0, 0, swingDegrees * (1 - progress));
     }

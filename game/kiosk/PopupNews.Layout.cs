@@ -25,12 +25,14 @@ partial class PopupNews
     {
         var root = canvas.AddChild("newspaper").FillParent();
         var window = root.AddChild("window").FillParent();
-        window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+        var veil = window.AddChild("veil").FillParent();
+        veil.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
 
         var popup = root.Add<PopupNews>(popup =>
         {
             popup.webImagePreloader = root.Add<WebImagePreloader>(static preloader => preloader.webImageEntryPrefab = pictureDownloadTemplate);
             popup.BuildWindow(window);
+            OutsideTapCloser.AddTo(veil, ClosePopup);
             popup.thisPage = popup.AddPageComponent(window);
         });
         return popup.thisPage;
@@ -56,10 +58,11 @@ partial class PopupNews
         openNewspaper = NewspaperStyle.AddNewspaperSheet(window, size: new(SheetWidth, SheetHeight), offset: new(SheetX, 0));
         newsContent = BuildOpenNewspaper(openNewspaper);
 
-        // the cross lies on the upper right corner of the open newspaper. It belongs to the window, so that it doesn't spin with the newspaper
+        // the cross lies on the upper right corner of the open newspaper. It has a layer of its own, which grows with the newspaper, but doesn't spin
         const float distanceFromCorner = 8;
-        var newspaperCorner = new Vector2(SheetX + SheetWidth / 2, SheetHeight / 2);
-        window.AddCloseButton(ClosePopup).PinAt(Anchor.Centre, size: new(52), offset: newspaperCorner - new Vector2(distanceFromCorner));
+        var newspaperCorner = new Vector2(SheetWidth, SheetHeight) / 2;
+        crossLayer = window.AddChild("cross").PinAt(Anchor.Centre, size: new(SheetWidth, SheetHeight), offset: new(SheetX, 0));
+        crossLayer.AddCloseButton(ClosePopup).PinAt(Anchor.Centre, size: new(52), offset: newspaperCorner - new Vector2(distanceFromCorner));
     }
 
     /// <summary>Adds the component that fades the popup in and out, and fills it when it opens.</summary>

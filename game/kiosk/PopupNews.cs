@@ -14,6 +14,9 @@ public sealed partial class PopupNews : Component
     public SceneObject entriesParent = null!;
     public SceneObject openNewspaper = null!;
 
+    /// <summary>The area of the open newspaper, with the cross at its corner.</summary>
+    SceneObject crossLayer = null!;
+
     /// <summary>The texts and the picture of <see cref="openNewspaper"/>.</summary>
     public NewsEntry newsContent = null!;
     public WebImagePreloader webImagePreloader = null!;
@@ -125,12 +128,12 @@ public sealed partial class PopupNews : Component
 
             // spins slower and slower
             var remainingTurns = (1 - progress) * (1 - progress) * SpinTurns;
-            openNewspaper.LocalScale = new(MathF.Max(minScale, progress * progress));
+            SetNewspaperScale(MathF.Max(minScale, progress * progress));
             openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle + remainingTurns * 360);
             yield return null;
         }
 
-        openNewspaper.LocalScale = Vector3.One;
+        SetNewspaperScale(1);
         openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle);
 
         // the popup may already be closed again
@@ -140,6 +143,12 @@ public sealed partial class PopupNews : Component
         // the newspaper lands with a slap and trembles for a moment
         HelperCore.TriggerAudio("paper_slap");
         openNewspaper.TweenRotationSwing(new(0, 0, 2), 0.3f);
+    }
+
+    void SetNewspaperScale(float scale)
+    {
+        openNewspaper.LocalScale = new(scale);
+        crossLayer.LocalScale = new(scale);
     }
 
     void OnExitPage() => webImagePreloader.DespawnEntries();

@@ -3,7 +3,10 @@ namespace Vantor.UI;
 /// <summary>Shows a balance for a moment after it has increased, if the top bar doesn't show it.</summary>
 public sealed class BalanceChangeToasts : Component
 {
-    const float ToastWidth = 130, ToastHeight = 38, VisibleSeconds = 1.9f;
+    const float ToastWidth = 130, ToastHeight = 38, VisibleSeconds = 2.5f;
+
+    /// <summary>The balance appears together with the icons of the reward, which then fly there.</summary>
+    const float AppearanceDelaySeconds = 0.1f;
 
     /// <summary>In the store, the distance of the first balance from the right edge of the screen. The balances of the store's own top bar are there.</summary>
     const float StoreRightMargin = 500;
@@ -61,6 +64,7 @@ public sealed class BalanceChangeToasts : Component
         var toast = Object.Add<UIShowToastReward>(created =>
         {
             created.transition = fade;
+            created.delay = AppearanceDelaySeconds;
             created.duration = VisibleSeconds;
             created.rewardSubType = [currency];
             created.hideOn = [.. hideOn];

@@ -223,12 +223,20 @@ public sealed partial class PopupPiggyBank : Component
 
         // since the purchase, the balance on the screen has kept its old value. It now counts up when the gems arrive there
         PiggyIAPButton.ShowBalanceAgain();
-        Send(new TriggerRewardEvent([.. boughtGems], pigImage.Object.Position));
+        Send(new TriggerRewardEvent([.. boughtGems], GetPositionBeforeSnout()));
 
         TurnNeedle(EmptyPigNeedleDegrees);
         var fillFraction = fillBar.currentValue;
         pigImage.Object.TweenValue(() => fillFraction, to: 0, ShowPigSize, SneezeSeconds, Ease.Linear);
         fillBar.SetTargetFillValue(0, force: false);
+    }
+
+    /// <summary>Returns the point on the screen where the sneezed gems appear. There they don't cover the pig's face.</summary>
+    Vector3 GetPositionBeforeSnout()
+    {
+        const float distanceFromMiddleOfPig = 0.65f;
+        var pigBounds = pigImage.Rect.WorldBounds;
+        return new(pigBounds.Centre.X + distanceFromMiddleOfPig * pigBounds.Size.X, pigBounds.Centre.Y, 0);
     }
 
     /// <summary>Makes the pig jump from the scales to the table, and hop out of the kitchen to the left.</summary>

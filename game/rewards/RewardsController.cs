@@ -4,7 +4,7 @@ namespace Vantor;
 public class RewardsController : Component
 {
     /// <summary>Horizontal distance between two rewards in a row, in units.</summary>
-    const float RewardSpacing = 156;
+    const float RewardSpacing = 180;
 
     /// <summary>Vertical distance between two rows of rewards, in units.</summary>
     const float RowSpacing = 64;
@@ -75,6 +75,12 @@ public class RewardsController : Component
     /// <summary>How much larger than usual the rewards from <see cref="nextStartPoint"/> appear.</summary>
     float nextScale = 1;
 
+    /// <summary>Returns whether a popup covers the place from which the rewards come. Null if this can't happen.</summary>
+    Func<bool>? isStartCovered;
+
+    /// <summary>The transparency of all flying icons and texts.</summary>
+    CanvasGroup effectVisibility = null!;
+
     /// <summary>The point in the 3D world from which the last rewards came, or null. Their icons and texts stay at this point when the view moves.</summary>
     Vector3? followedPoint;
 
@@ -109,6 +115,7 @@ public class RewardsController : Component
 
         var canvas = Canvas.Create("gains", PersistentSystems.FlyingRewardsSortOrder, Object);
         effectLayer = canvas.Object.AddChild("effects").FillParent();
+        effectVisibility = effectLayer.Add<CanvasGroup>();
     }
 
     protected override void OnEnabled() => listeners
@@ -132,6 +139,7 @@ public class RewardsController : Component
         nextStartPoint = e.position;
         nextStartPointTime = World.Time.UnscaledSeconds + e.delaySeconds;
         nextScale = e.scale;
+        isStartCovered = e.isCovered;
     }
 
     void SetStartCards(TriggerRewardStartCards e)
@@ -191,6 +199,7 @@ public class RewardsController : Component
     {
         RememberTouch();
         MoveEffectsWithView();
+        HideCoveredEffects();
         StartQueuedAnimations();
         QueueNewRewardsAfterResponse();
 
@@ -220,6 +229,15 @@ public class RewardsController : Component
 
         effectLayer.Position += (pixel - followedPixel) with { Z = 0 };
         followedPixel = pixel;
+    }
+
+    /// <summary>Fades the flying icons and texts out while a popup covers the place from which they come.</summary>
+    void HideCoveredEffects()
+    {
+        const float changePerSecond = 8;
+        var change = changePerSecond * World.Time.UnscaledDeltaSeconds;
+        var isCovered = isStartCovered?.Invoke() == true;
+        effectVisibility.Alpha = Math.Clamp(effectVisibility.Alpha + (isCovered ? -change : change), 0, 1);
     }
 
     void StartQueuedAnimations()
@@ -323,6 +341,7 @@ public class RewardsController : Component
             return FollowPoint(point);
 
         followedPoint = null;
+        isStartCovered = null;
         return IsRecent(tapTime) ? new Vector3(tapPosition, 0) : null;
     }
 

@@ -68,9 +68,7 @@ partial class StorageBuildingMenu
         BuildLists(lists);
         details = columns.AddChild("details").SetSize(ItemCardFactory.LargeCardSize.X, ItemCardFactory.LargeCardSize.Y);
         details.AddChild("place").PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize).AddBackground(Theme.SunkenArea);
-        var selection = details.AddChild("selection").FillParent();
-        BuildDetails(selection);
-        detailsChange = selection.Add<ContentChangeTransition>();
+        BuildDetails(details.AddChild("selection").FillParent());
     }
 
     /// <summary>Builds the tabs for items and materials. Each shows the stored amount and the limit beside its name.</summary>
@@ -160,19 +158,30 @@ partial class StorageBuildingMenu
     /// <summary>Builds the large cards for the selected item and the selected material, and the texts that are shown while nothing is selected.</summary>
     void BuildDetails(SceneObject parent)
     {
-        // the messages are at the same position, and at most one is visible
-        var selectItemMessage = AddMessage("select_item");
-        var selectMaterialMessage = AddMessage("select_material");
-        noSelectionText = [selectItemMessage, selectMaterialMessage];
-        emptyStorageText = AddMessage("no_story");
+        parent.Add<ClipMask>();
+        var itemDetails = AddDetailsPage(parent, "item details", itemsPageTransition, hiddenSide: -1);
+        var materialDetails = AddDetailsPage(parent, "material details", materialsPageTransition, hiddenSide: 1);
+        noSelectionText = [AddMessage(itemDetails, "select_item"), AddMessage(materialDetails, "select_material")];
+        emptyStorageText = AddMessage(itemDetails, "no_story");
 
-        uiItemCard = parent.AddLargeItemCard();
+        uiItemCard = itemDetails.AddLargeItemCard();
         uiItemCardTransition = AddCardTransition(uiItemCard.Object);
-        uiMaterialCard = parent.AddLargeMaterialCard();
+        uiMaterialCard = materialDetails.AddLargeMaterialCard();
         uiMaterialCardTransition = AddCardTransition(uiMaterialCard.Object);
+    }
 
-        SceneObject AddMessage(string textKey) =>
-            parent.AddText(new LocalizedText(TextTables.Common, textKey), messageStyle).Object.FillParent(Theme.SpacingXL);
+    /// <summary>Adds an area for the details of one tab. It slides in and out together with the tab's list.</summary>
+    static SceneObject AddDetailsPage(SceneObject parent, string name, GroupTransition listTransition, int hiddenSide)
+    {
+        var page = parent.AddChild(name).FillParent();
+        listTransition.groups = [.. listTransition.groups, page.AddSlideTransition(hiddenSide)];
+        return page;
+    }
+
+    static SceneObject AddMessage(SceneObject parent, string textKey)
+    {
+        var size = ItemCardFactory.LargeCardSize - new Vector2(2 * Theme.SpacingXL);
+        return parent.AddText(new LocalizedText(TextTables.Common, textKey), messageStyle).Object.PinAt(Anchor.Centre, size);
     }
 
     /// <summary>Adds the animation in which a card grows when it appears.</summary>

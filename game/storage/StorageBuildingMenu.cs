@@ -41,11 +41,8 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     public SceneObject emptyStorageText = null!;
     public ButtonUI goButton = null!;
 
-    /// <summary>The transitions that show the list of the selected tab, and hide the other one.</summary>
-    BaseTransition itemsPageTransition = null!, materialsPageTransition = null!;
-
-    /// <summary>The animation of the details when the player selects another tab.</summary>
-    ContentChangeTransition detailsChange = null!;
+    /// <summary>The transitions that show the list and the details of the selected tab, and hide those of the other one.</summary>
+    GroupTransition itemsPageTransition = null!, materialsPageTransition = null!;
 
     /// <summary>The message that explains why the materials tab is locked.</summary>
     public TemporaryMessage lockedMessage = null!;
@@ -255,7 +252,6 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     {
         itemsPageTransition.DoTween(newTab == TAB_ITEMS);
         materialsPageTransition.DoTween(newTab == TAB_MATERIAL);
-        detailsChange.Play();
     }
 
     void DeselectItem()

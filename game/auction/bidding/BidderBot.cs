@@ -22,6 +22,9 @@ public class BidderBot : Bidder
     /// <summary>True while this rival may exceed its price limit, to outbid the player once.</summary>
     bool ignoreMoneyToBid;
 
+    /// <summary>True if the player has bought something in the store while this rival was waiting to bid.</summary>
+    bool hasPlayerShopped;
+
     public BotMoodData moodData { get; private set; } = new();
 
     public CharacterData? characterData { get; private set; }
@@ -43,7 +46,9 @@ public class BidderBot : Bidder
             .Add<OnAuctionClosed>(_ => InterruptDelayedActions())
             .Add<OnAuctionPlayerPassed>(OnAuctionPlayerPassed)
             .Add<TriggerAuctionKickBidder>(OnTriggerAuctionKickBidder)
-            .Add<OnLastChanceToBid>(_ => PreventSaleBeforeKick());
+            .Add<OnLastChanceToBid>(_ => PreventSaleBeforeKick())
+            // while the auction is paused, only a purchase in the store changes the wallet
+            .Add<OnWalletUpdated>(_ => hasPlayerShopped |= IsPaused);
     }
 
     /// <summary>Makes a bid if the storage unit would otherwise be sold before this rival has kicked the player out.</summary>
@@ -135,7 +140,13 @@ public class BidderBot : Bidder
 
         // an auction with a falling price waits for this event
         Send(new OnBidderWantsToBid(this));
-        yield return WaitForSecondsWithPause(GetSecondsToBid());
+        do
+        {
+            // after a purchase, waits again, so that the player has time to use the new coins
+            hasPlayerShopped = false;
+            yield return WaitForSecondsWithPause(GetSecondsToBid());
+        }
+        while (hasPlayerShopped);
         while (MustWaitForOtherRival)
             yield return WaitForSecondsWithPause(PRIORITY_WAIT_TIME);
         MakeBid(isPlayer: false);

@@ -16,7 +16,7 @@ partial class BidOrPassGameplayView
     /// <summary>Builds the auctioneer as a large figure in the foreground, with a hammer in the hand.</summary>
     protected override void BuildAuctioneer(SceneObject parent)
     {
-        PlaceAuctioneer(parent, Vector2.Zero, AuctioneerSize, offset: new(-40, -24), balloonAnchor: new(0.9f, 0.55f));
+        PlaceAuctioneer(parent, Vector2.Zero, AuctioneerSize, offset: new(-40, -24), balloonAnchor: new(0.48f, 1.04f), isBalloonAbove: true);
         auctioneerFigure = auctioneer.AddCharacter(CharacterType.JARROD, size: AuctioneerSize, framing: CharacterSize.HALF);
         auctioneerFigure.PinAt(Anchor.Bottom, size: new(AuctioneerSize));
         auctioneerFigure.Rect.Pivot = new(0.4f, 0);

@@ -14,7 +14,7 @@ public class Big5GameplayView : ClassicAuctionGameplayView
     /// <summary>Builds the auctioneer as a figure in the foreground, beside the item. The picture ends at the lower edge of the screen.</summary>
     protected override void BuildAuctioneer(SceneObject parent)
     {
-        PlaceAuctioneer(parent, Anchor.BottomLeft, AuctioneerSize, offset: new(-16, -12), balloonAnchor: new(0.56f, 1), whispers: true);
+        PlaceAuctioneer(parent, Anchor.BottomLeft, AuctioneerSize, offset: new(-16, -12), balloonAnchor: new(0.56f, 1), isBalloonAbove: true);
         var figure = auctioneer.AddPicture(GetPicture(ExpressionType.THOUGHTFUL), AuctioneerSize);
         figure.PinAt(Anchor.Centre, size: new(AuctioneerSize));
         AuctionSuspenseEffects.BuildForFigure(auctioneer, figure.Object, posture => figure.Picture = GetPicture(posture));

@@ -282,24 +282,24 @@ public partial class NewItemBigFiveCollected : Component
         IsClosed = true;
     }
 
-    /// <summary>Lets the item fly to the player, who takes it out of the picture at the lower edge. The loading screen appears just afterwards.</summary>
+    /// <summary>Lets the item fly to the player. It stays close to the camera until the loading screen covers it.</summary>
     void TakeItemAway()
     {
-        // the place below the picture where the whole item is out of sight
-        const float distanceFromCamera = 0.5f;
+        // the item ends in the middle of the picture, and fills this part of its height
+        const float filledHeight = 0.75f;
         var camera = World.Cameras.CurrentView;
-        var topOfItem = FinalRise + itemSizes.Y * scale;
-        var halfHeightOfPicture = distanceFromCamera * MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360);
+        var itemHeight = itemSizes.Y * scale;
+        var distanceFromCamera = itemHeight / (filledHeight * 2 * MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360));
         var startPosition = itemPivot.Position;
-        var way = camera.Position + camera.Direction * distanceFromCamera - camera.Up * (halfHeightOfPicture + topOfItem) - startPosition;
+        var way = camera.Position + camera.Direction * distanceFromCamera - camera.Up * (FinalRise + itemHeight / 2) - startPosition;
         itemPivot.TweenValue(static () => 0f, 1, ShowFlight, DepartureSeconds, Ease.Linear);
 
-        // the item rises from the plinth first, and sinks only when it is in front of it
+        // the item rises from the plinth first
         void ShowFlight(float progress)
         {
             const float riseMetres = 0.05f;
-            var height = riseMetres * MathF.Sin(progress * MathF.PI) + way.Y * MathF.Pow(progress, 4);
-            itemPivot.Position = startPosition + (way with { Y = 0 }) * Ease.QuadIn.GetProgress(progress) + new Vector3(0, height, 0);
+            var rise = riseMetres * MathF.Sin(progress * MathF.PI);
+            itemPivot.Position = startPosition + way * Ease.QuadInOut.GetProgress(progress) + new Vector3(0, rise, 0);
         }
     }
 }

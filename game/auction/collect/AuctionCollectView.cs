@@ -4,8 +4,8 @@ namespace Vantor;
 public partial class AuctionCollectView : Component
 {
     const float FrontPauseSeconds = 0.39f, FrontMoveSeconds = 0.5f, PageOpeningSeconds = 0.3f,
-        PopSeconds = 0.35f, PopGlow = 0.45f, CountDelaySeconds = 0.2f, PresentationPauseSeconds = 0.5f,
-        LatePresentationSeconds = 1.5f, UnitEndSeconds = 1.3f, SkippedUnitEndSeconds = 0.7f, BotSlideSeconds = 0.3f, BotArrivalSeconds = 1,
+        PopSeconds = 0.35f, PopGlow = 0.45f, CountDelaySeconds = 0.4f, PresentationPauseSeconds = 0.5f,
+        LatePresentationSeconds = 1, UnitEndSeconds = 0.7f, SkippedUnitEndSeconds = 0.7f, BotSlideSeconds = 0.3f, BotArrivalSeconds = 1,
         BotDepartureSeconds = 0.5f, BotSpeechSeconds = 3, FailSafeSeconds = 1, CrowdedCardScale = 0.72f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
@@ -54,6 +54,9 @@ public partial class AuctionCollectView : Component
     int itemsBeingCollected;
     float lowestY;
     bool showingItemView;
+
+    /// <summary>True while an item moves in front of the camera, where it would be behind the buttons.</summary>
+    bool isItemMovingToFront;
 
     public bool collectingAll { get; private set; }
 
@@ -121,8 +124,8 @@ public partial class AuctionCollectView : Component
         var canCollectAll = isCollectedByTaps && areWorthlessItemsRemoved;
         var canSkip = !isCollectedByTaps && !controller.skipCollect;
 
-        // the buttons would shine through the background of a presented item
-        if (IsPresentingItem)
+        // the buttons would cover the item, or shine through the background of its presentation
+        if (IsPresentingItem || isItemMovingToFront)
             canCollectAll = canSkip = false;
 
         var isInTutorial = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
@@ -388,7 +391,8 @@ public partial class AuctionCollectView : Component
             yield return new WaitSeconds(FrontPauseSeconds);
 
         // the player can't turn the camera meanwhile, because the item would leave the screen
-        inputScriptable.Value.Data.lockCameraInputs = true;
+        inputScriptable.Value.Data.lockCameraInputs = isItemMovingToFront = true;
+        UpdateButtons();
         try
         {
             // the items that lie on this one fall down
@@ -399,7 +403,7 @@ public partial class AuctionCollectView : Component
         }
         finally
         {
-            inputScriptable.Value.Data.lockCameraInputs = false;
+            inputScriptable.Value.Data.lockCameraInputs = isItemMovingToFront = false;
         }
     }
 

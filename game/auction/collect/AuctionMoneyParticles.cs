@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A burst of coins or dust that comes out of a collected item and falls to the floor. The coins stay there until they are removed.</summary>
+/// <summary>A burst of coins or dust that comes out of a collected item and falls to the floor. The coins lie there for a moment, and then shrink.</summary>
 public class AuctionMoneyParticles : Component
 {
     static readonly ParticleStyle coinStyle = new()
@@ -8,12 +8,12 @@ public class AuctionMoneyParticles : Component
         ModelName = "coin_piece",
         ParticlesAtStart = 14,
         MaxParticleCount = 14,
-        LifetimeSeconds = 60,
+        LifetimeSeconds = 2.6f,
         StartArea = new(0.3f),
         Speed = new(0, 3.4f, 0.4f),
         SpeedSpread = new(1.3f, 0.9f, 1),
         Gravity = 9,
-        SizeOverTime = new(1, 1, 0.7f),
+        SizeOverTime = new(1, 1, 0),
         MaxTumbleDegreesPerSecond = 720,
     };
 

@@ -86,6 +86,9 @@ public class HaulCarModel : Component
     readonly List<SceneObject> loadedBoxes = [];
     float boxSize;
 
+    /// <summary>The time at which the box that was thrown last lands on the car.</summary>
+    double lastLandingTime;
+
     /// <summary>The number of boxes side by side, and one behind the other, in each layer.</summary>
     int columns = 1, rows = 1;
 
@@ -235,7 +238,17 @@ public class HaulCarModel : Component
         };
     }
 
+    /// <summary>Lets the car drive off as soon as the last box has landed on it.</summary>
     void DriveOff()
+    {
+        var secondsUntilLanded = (float)(lastLandingTime - World.Time.ScaledSeconds);
+        if (secondsUntilLanded > 0)
+            CallLater(secondsUntilLanded, StartDrivingOff);
+        else
+            StartDrivingOff();
+    }
+
+    void StartDrivingOff()
     {
         sideWall?.TweenScale(Vector3.One, HaulCarModels.SideWallSeconds, Ease.QuadIn);
 
@@ -377,6 +390,7 @@ public class HaulCarModel : Component
             view.ModelName = hasModel ? NextBoxToLoadModelName : DefaultBoxModel;
             view.MovesConstantly = true;
         });
+        lastLandingTime = World.Time.ScaledSeconds + DropSeconds;
         newBox.TweenValue(static () => 0f, 1, ShowThrow, DropSeconds, Ease.Linear).OnEnd = () => onLanded(newBox);
         return newBox;
 

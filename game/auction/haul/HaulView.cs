@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public partial class HaulView : Component
 {
     const string RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY = "rent_cacambinha_rented_info_per_use";
-    const float SecondsBetweenCells = 0.075f;
+    const float SecondsBetweenCells = 0.075f, SecondsBetweenBoxes = 0.12f;
 
     public AddressableScriptableReference<RuntimeHaulScriptable> haulScriptable = new();
     public AddressableScriptableReference<SettingsHaulScriptable> haulConfigScriptable = new();
@@ -214,6 +214,17 @@ public partial class HaulView : Component
     {
         isCarWaiting = true;
         UpdateCarCapacity();
+        StartRoutine(LoadChosenItems());
+    }
+
+    /// <summary>Puts a box on the car for each item that the player has chosen while the car was arriving.</summary>
+    IEnumerator LoadChosenItems()
+    {
+        while (ItemsWithBox.Count < Haul.GetItemsOnCar().Count)
+        {
+            AddBox(Haul.GetItemsOnCar()[ItemsWithBox.Count]);
+            yield return new WaitSeconds(SecondsBetweenBoxes);
+        }
     }
 
     void CreateItemList()
@@ -348,9 +359,12 @@ public partial class HaulView : Component
 
     void ShowOccupiedSlots() => capacityHaulCar.CheckUpdateUpdatable(doFeedback: false);
 
-    /// <summary>Makes the car's 3D model show one box for each item on the car.</summary>
+    /// <summary>Makes the car's 3D model show one box for each item on the car. A car that is still arriving gets its boxes later.</summary>
     void UpdateVisualBoxes()
     {
+        if (!isCarWaiting)
+            return;
+
         var itemsOnCar = Haul.GetItemsOnCar();
         while (ItemsWithBox.Count > itemsOnCar.Count)
             RemoveBoxOfUnloadedItem(itemsOnCar);

@@ -18,19 +18,19 @@ public class AuctionSpaceView : Component
     const float ItemMargin = 0.2f;
 
     /// <summary>The fraction of the screen's width that a pile of items fills.</summary>
-    const float FilledScreenFraction = 0.74f;
+    const float FilledScreenFraction = 0.77f;
 
     /// <summary>The smallest distance between the camera and the middle of a pile of items, in metres.</summary>
     const float MinCameraDistance = 2.3f;
 
     /// <summary>The heights that the interface covers at the upper and the lower edge of the screen, in layout units. No item should be there.</summary>
-    const float CoveredHeightAtTop = 132, CoveredHeightAtBottom = 200;
+    const float CoveredHeightAtTop = 132, CoveredHeightAtBottom = 190;
 
     /// <summary>How much further away than usual the camera may stand, so that a high pile of items fits between the covered areas.</summary>
     const float MaxDistanceFactor = 1.3f;
 
     /// <summary>The factor by which the camera's distance grows until the pile fits.</summary>
-    const float DistanceStepFactor = 1.04f;
+    const float DistanceStepFactor = 1.01f;
 
     /// <summary>The largest vertical field of view in a window that is higher than wide, in degrees.</summary>
     const float MaxUprightFieldOfView = 96;

@@ -90,16 +90,16 @@ public class GuessThePriceGameplayController : GameplayController
         var result = Quiz.guessResults[unitIndex];
         if (result != GuessThePriceRoundStatus.PASSED)
             yield return new WaitSeconds(ReactionSeconds);
+        View.HidePage();
+        if (result == GuessThePriceRoundStatus.WRONG)
+            yield return TriggerRetryFlow();
 
         // leaves the storage unit and shuts its door
-        View.HidePage();
         yield return space.MoveCameraOutside();
         yield return space.DoDoorAnimation(doOpen: false);
         yield return new WaitSeconds(RoundPauseSeconds);
 
         EndReactions(isRight: result == GuessThePriceRoundStatus.CORRECT);
-        if (result == GuessThePriceRoundStatus.WRONG)
-            yield return TriggerRetryFlow();
     }
 
     /// <summary>Opens the storage unit, and moves the camera to its item.</summary>

@@ -48,6 +48,9 @@ partial class NewItemCollected
         var view = page.Object.Get<NewItemCollected>()!;
         view.isForMysteryBoxes = true;
 
+        // the player still sees the open mystery box when the first item begins to rise out of it
+        page.Object.Find("window")!.Get<CanvasGroupTransition>()!.enterDelay = 0.1f;
+
         // the back key continues with the next item, like a tap
         view.tapButton.Object.Add<BackButtonUI>(back => back.button = view.tapButton);
     }
@@ -134,12 +137,7 @@ partial class NewItemCollected
         BoxStage = window.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: new(0, BoxOffset));
         var place = BoxStage.AddChild("place").FillParent();
         AddBoxModel(place);
-        BoxTransition = place.AddScaleTransition();
-
-        // the empty box is large, so it leaves more slowly than other elements
-        var leaving = place.Get<ScaleTransition>()!;
-        leaving.movementTime = 0.45f;
-        leaving.tweenType = Ease.QuadInOut;
+        BoxTransition = place.AddFadeTransition();
 
         BuildPlayerRemark(window);
         BuildRivalRemark(window);

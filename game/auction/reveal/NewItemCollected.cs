@@ -18,8 +18,8 @@ public enum BoxPhraseType
 public partial class NewItemCollected : Component
 {
     const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 1, WonderSeconds = 1, RiseSeconds = 0.5f,
-        BoxLeaveSeconds = 0.5f, FadeOutSeconds = 0.2f, PageFadeSeconds = 0.3f, ItemHeight = 50, BoxOpeningHeight = -50, AboveBoxHeight = 120;
-    const float RivalLightAlpha = 0.25f;
+        BoxLeaveSeconds = 0.5f, FadeOutSeconds = 0.12f, PageFadeSeconds = 0.3f, ItemHeight = 50, BoxOpeningHeight = 20, AboveBoxHeight = 155;
+    const float RivalLightAlpha = 0.25f, AboveBoxScale = 0.7f;
     const int PhraseVariants = 3;
 
     /// <summary>The trigger that hides the rays of light behind the item.</summary>
@@ -148,7 +148,7 @@ public partial class NewItemCollected : Component
 
         // an item that the player has tapped has just moved in front of the camera, and is now replaced by its picture
         var isTappedItem = isPlayer && !isCollectingAll && presentation is { openByEvent: true, boxItemView: null };
-        if (isTappedItem)
+        if (isTappedItem || isForMysteryBoxes)
             KeepOpaqueWhilePageFadesIn(ItemStage);
         if (presentation.boxItemView is BoxAnimationItemView boxView && items.Count > 0)
             yield return OpenBox(boxView, items[0]);
@@ -163,7 +163,7 @@ public partial class NewItemCollected : Component
         ClosePage(presentation.openByEvent);
         characterTooltipTransition.SetState(false);
 
-        // the texts below this page must not appear before those on it have faded out
+        // the texts below this page must not appear before those on it have nearly faded out
         yield return new WaitSeconds(FadeOutSeconds);
         presentation.onCloseCallback?.Invoke();
     }
@@ -292,9 +292,7 @@ public partial class NewItemCollected : Component
             uiItemCard.Dispose();
             uiItemCard.Fill(item).Forget();
 
-            // grows if it replaces another item. The first one appears together with the page
-            var replacesOtherItem = ItemStage.IsActiveSelf;
-            MoveItem(ItemHeight, ItemHeight, startScale: replacesOtherItem ? 0.6f : 1, endScale: 1, Ease.QuadOut);
+            LetItemEnter();
         }
 
         ItemStage.SetActive(true);
@@ -309,6 +307,18 @@ public partial class NewItemCollected : Component
         if (hasFanfare)
             HelperCore.TriggerAudio(AudioList.AUCTION_ITEM_DISCOVERY);
         UpdateCharacterTooltip(item);
+    }
+
+    /// <summary>
+    /// Lets the item rise out of the mystery box behind this page, or grow if it replaces another item. Otherwise it appears together with the page.
+    /// </summary>
+    void LetItemEnter()
+    {
+        var replacesOtherItem = ItemStage.IsActiveSelf;
+        if (isForMysteryBoxes && !replacesOtherItem)
+            MoveItem(startHeight: 0, ItemHeight, startScale: 0.2f, endScale: 1, Ease.BackOut);
+        else
+            MoveItem(ItemHeight, ItemHeight, startScale: replacesOtherItem ? 0.6f : 1, endScale: 1, Ease.QuadOut);
     }
 
     /// <summary>
@@ -394,7 +404,7 @@ public partial class NewItemCollected : Component
         // the item rises out of it
         uiItemCard.Fill(firstItem).Forget();
         ItemStage.SetActive(true);
-        MoveItem(BoxOpeningHeight, AboveBoxHeight, startScale: 0.05f, endScale: 0.9f, Ease.QuadOut);
+        MoveItem(BoxOpeningHeight, AboveBoxHeight, startScale: 0.05f, AboveBoxScale, Ease.QuadOut);
         SetBoxPhrase(remark);
         yield return new WaitSeconds(WonderSeconds);
 

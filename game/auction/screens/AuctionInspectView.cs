@@ -381,7 +381,7 @@ public partial class AuctionInspectView : Component
     void ShowItemCard(ItemView view)
     {
         var card = inspectItemCardPrefab.Take(uiCanvasSafeArea);
-        card.PlaceOverItem(view, [GetBoardArea(), .. GetItemAreas()]);
+        card.PlaceOverItem(view, GetBoardArea(), GetMiddleOfItem(view));
         card.SetItem(view);
         card.Animate(() => inspectItemCardPrefab.Return(card));
     }
@@ -393,11 +393,14 @@ public partial class AuctionInspectView : Component
         return board.Rect!.WorldBounds.Grow(BadgeHeight * board.WorldScale.Y);
     }
 
-    /// <summary>Returns the areas of the screen where the items are that the player can see, in pixels.</summary>
-    IEnumerable<Box2> GetItemAreas()
+    /// <summary>Returns the area of the screen with the middle of an item, in pixels. A card may cover the edge of its item. Returns an empty area if the item
+    /// is outside the screen.</summary>
+    Box2 GetMiddleOfItem(ItemView view)
     {
-        var colliders = Gameplay.GetCurrentUnit().GetItemViews().Where(static view => view.box is null).Select(static view => view.GetCollider());
-        return colliders.Select(collider => collider is null ? null : World.Cameras.WorldToScreen(collider.WorldBounds)).OfType<Box2>();
+        if (view.GetCollider() is not { } collider || World.Cameras.WorldToScreen(collider.WorldBounds) is not { } itemArea)
+            return default;
+
+        return itemArea.Grow(-itemArea.Size / 4);
     }
 
     /// <summary>Adds an item to the number of inspected items and to their estimated value.</summary>

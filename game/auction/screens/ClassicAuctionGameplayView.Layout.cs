@@ -8,13 +8,16 @@ partial class ClassicAuctionGameplayView
     /// <summary>The width of the bid button in the middle of the screen's lower edge, in layout units.</summary>
     public const float BidButtonWidth = 330;
 
+    /// <summary>The scale of these portraits. It leaves space for the speech balloon of the lower rival below the portrait of the upper one.</summary>
+    const float ScaleAround = 0.92f;
+
     /// <summary>The positions of the rivals' portraits in most auctions: two on each side, with the items between them.</summary>
     static readonly BidderPlacement[] placementsAround =
     [
-        new(Anchor.Left, Offset: new(EdgeMargin, 60), ExitDirection: -1),
-        new(Anchor.Right, Offset: new(-EdgeMargin, 60), ExitDirection: 1),
-        new(Anchor.Left, Offset: new(EdgeMargin, -126), ExitDirection: -1),
-        new(Anchor.Right, Offset: new(-EdgeMargin, -126), ExitDirection: 1),
+        new(Anchor.Left, Offset: new(EdgeMargin, 60), ExitDirection: -1, ScaleAround),
+        new(Anchor.Right, Offset: new(-EdgeMargin, 60), ExitDirection: 1, ScaleAround),
+        new(Anchor.Left, Offset: new(EdgeMargin, -126), ExitDirection: -1, ScaleAround),
+        new(Anchor.Right, Offset: new(-EdgeMargin, -126), ExitDirection: 1, ScaleAround),
     ];
 
     /// <summary>The positions of the rivals' portraits in a column on the right, above the power-ups, so that the player can compare their faces.</summary>
@@ -98,12 +101,12 @@ partial class ClassicAuctionGameplayView
     }
 
     /// <param name="balloonAnchor">The point of the auctioneer's picture where the speech balloon begins, as fractions of the picture's size.</param>
-    protected void PlaceAuctioneer(SceneObject parent, Vector2 anchor, float size, Vector2 offset, Vector2 balloonAnchor, bool whispers = false)
+    protected void PlaceAuctioneer(SceneObject parent, Vector2 anchor, float size, Vector2 offset, Vector2 balloonAnchor, bool isBalloonAbove = false)
     {
         var place = parent.AddChild("auctioneer place").PinAt(anchor, size: new(size), offset: offset);
         auctioneer = place.AddChild("auctioneer").FillParent();
         auctioneer.Add<CachedUiLayer>();
-        auctioneerDialog = UIAuctionDialogView.BuildAuctioneerBalloon(place, whispers);
+        auctioneerDialog = UIAuctionDialogView.BuildAuctioneerBalloon(place, isBalloonAbove);
         auctioneerDialog.Rect.PlaceAtAnchor(balloonAnchor, size: new(UIAuctionDialogView.RootSize), offset: new(4, 0));
     }
 

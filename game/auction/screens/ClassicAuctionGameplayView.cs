@@ -274,7 +274,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (mustHideAuctioneerText)
             CancelAuctioneerText();
 
-        ShowBidInBalloon(e.bidder.bidderIndex, e.value);
+        // after the player has passed, the bids are too fast to be read
+        if (!playerPassed)
+            ShowBidInBalloon(e.bidder.bidderIndex, e.value);
         HideOutbidBalloon(e.bidder);
         if (!playerPassed)
             UpdateBidButton();

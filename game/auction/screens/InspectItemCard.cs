@@ -1,10 +1,17 @@
 namespace Vantor.UI;
 
-/// <summary>The card with the estimated price of an item that the player has inspected. It appears above the item, rises and fades.</summary>
+/// <summary>The card with the estimated price of an item that the player has inspected. It appears above the item and
+/// points at it, rises and fades.</summary>
 public class InspectItemCard : Component
 {
     /// <summary>The scale of a card that has arrived at the total. It is invisible there, so that it covers neither an icon nor a portrait.</summary>
     const float LandedScale = 0.01f;
+
+    /// <summary>The space between an item and its card, in layout units. The card's pointer fills it.</summary>
+    const float PointerLength = 14;
+
+    /// <summary>How far from its usual place beside the item the card may appear, in widths and heights of the card.</summary>
+    static readonly Vector2 maxDistanceInCards = new(1.5f, 2);
 
     /// <summary>The traits of an item that have an icon. The card shows the icon of the first one that the item has.</summary>
     static readonly InspectRuleType[] iconRules = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
@@ -13,6 +20,9 @@ public class InspectItemCard : Component
     public CanvasGroup canvasGroup = null!;
     public Text cardText = null!;
     public BoxGraphic cardBg = null!;
+
+    /// <summary>The corner that sticks out of the card and points at the item.</summary>
+    public BoxGraphic pointer = null!;
     public Image ruleImage = null!;
     public SceneObject collectionNotification = null!;
 
@@ -34,6 +44,9 @@ public class InspectItemCard : Component
     /// <summary>The area that the card covers from its appearance until it has risen, in pixels.</summary>
     Box2 coveredArea;
 
+    /// <summary>The way on the screen from the item to the card before it rises, in pixels.</summary>
+    Vector2 wayFromItem;
+
     protected ItemView itemView { get; private set; } = null!;
 
     protected InspectConfig Config => settingsScriptable.Value.Data.inspectConfig;
@@ -47,7 +60,11 @@ public class InspectItemCard : Component
 
         var data = item.itemData!;
         if (rarityBgs.TryGetValue(data.Definition.rarity, out var style))
+        {
             cardBg.Style = style;
+            pointer.Style = pointer.Style with { FillColour = style.BorderColour };
+        }
+
         cardText.Content = GetTextString();
         ShowIcon();
 
@@ -76,14 +93,37 @@ public class InspectItemCard : Component
 
         var itemBounds = item.GetCollider()?.WorldBounds ?? new Box3(item.Object.Position, item.Object.Position);
         var topOfItem = World.Cameras.WorldToScreen(itemBounds.Centre with { Y = itemBounds.Max.Y });
-        var positionAboveItem = new Vector2(topOfItem.X, topOfItem.Y + size.Y / 2);
+        var positionAboveItem = new Vector2(topOfItem.X, topOfItem.Y + size.Y / 2 + PointerLength * PixelsPerLayoutUnit);
         var wantedPosition = Vector2.Clamp(positionAboveItem, allowedArea.Min, allowedArea.Max);
 
         var otherCards = Object.Parent!.GetAllInBranch<InspectItemCard>().FindAll(card => card != this);
         Box2[] occupiedAreas = [.. areasToKeepFree, .. otherCards.Select(static card => card.coveredArea)];
-        var position = FindFreePosition(wantedPosition, allowedArea, size, occupiedAreas);
+        var maxDistance = size * maxDistanceInCards;
+        var areaNearItem = allowedArea.Intersect(new(wantedPosition - maxDistance, wantedPosition + maxDistance));
+        var position = FindFreePosition(wantedPosition, areaNearItem, size, occupiedAreas);
         coveredArea = GetCoveredArea(position, size);
         Object.Position = new(position, 0);
+        wayFromItem = position - GetPositionOnScreen(item);
+        PointAtItem();
+    }
+
+    /// <summary>Returns the middle of an item on the screen, in pixels.</summary>
+    Vector2 GetPositionOnScreen(ItemView item)
+    {
+        var position = World.Cameras.WorldToScreen(item.GetCollider()?.WorldBounds.Centre ?? item.Object.Position);
+        return new(position.X, position.Y);
+    }
+
+    /// <summary>Moves the pointer to the place on the card's edge that is nearest to the item.</summary>
+    void PointAtItem()
+    {
+        // keeps away from the round corners
+        const float cornerWidth = 34;
+        var wayToItem = -wayFromItem / PixelsPerLayoutUnit;
+        var halfSize = Rect.SizeDelta / 2;
+        var isItemBeside = MathF.Abs(wayToItem.Y) < halfSize.Y;
+        var margin = isItemBeside ? 0 : cornerWidth;
+        pointer.Rect.AnchoredPosition = Vector2.Clamp(wayToItem, new(margin - halfSize.X, -halfSize.Y), new(halfSize.X - margin, halfSize.Y));
     }
 
     /// <summary>Returns the position near the wanted one where the card covers as little of the occupied areas as possible.</summary>
@@ -106,10 +146,10 @@ public class InspectItemCard : Component
 
         return bestPosition;
 
-        // rather moves the card by 30 times its height than to cover an area with the whole card
+        // rather moves the card by three times its height than to cover an area with a hundredth of the card
         float GetCost(Vector2 position)
         {
-            const float costOfWholeCard = 30;
+            const float costOfWholeCard = 300;
             var distance = Vector2.Distance(position, wantedPosition) / size.Y;
             return distance + costOfWholeCard * GetCoveredFraction(GetCoveredArea(position, size), occupiedAreas);
         }
@@ -183,8 +223,16 @@ public class InspectItemCard : Component
         Object.SetAsLastSibling();
         Object.LocalScale = new(0.5f);
         Object.TweenScale(Vector3.One, seconds: 0.25f, Ease.BackOut);
-        Object.TweenPosition(Object.Position + new Vector3(0, animationDistance * PixelsPerLayoutUnit, 0), animationDuration, Ease.Linear);
+        this.TweenValue(static () => 0f, animationDistance * PixelsPerLayoutUnit, FollowItem, animationDuration, Ease.Linear);
         FadeOut(animationDuration, onComplete);
+    }
+
+    /// <summary>Keeps the card beside its item while the player turns the view.</summary>
+    /// <param name="risenPixels">How far the card has risen.</param>
+    void FollowItem(float risenPixels)
+    {
+        if (!itemView.IsDestroyed)
+            Object.Position = new(GetPositionOnScreen(itemView) + wayFromItem + new Vector2(0, risenPixels), 0);
     }
 
     /// <summary>The number of pixels in a layout unit.</summary>
@@ -196,9 +244,10 @@ public class InspectItemCard : Component
     public async Task AnimateToPosition(Vector3 position, Action? onComplete)
     {
         // the card rises during the first half of the time. After a pause, it flies during the rest
-        const float pauseSeconds = 0.5f, landingSeconds = 0.1f, minFlightSeconds = 0.15f;
+        const float landingSeconds = 0.1f;
         var riseSeconds = animationDuration * 0.5f;
-        var flightSeconds = MathF.Max(minFlightSeconds, animationDuration - riseSeconds - pauseSeconds);
+        var pauseSeconds = animationDuration * 0.25f;
+        var flightSeconds = animationDuration - riseSeconds - pauseSeconds;
 
         Object.SetAsLastSibling();
         await Object.TweenPosition(Object.Position + new Vector3(0, animationDistance * PixelsPerLayoutUnit, 0), riseSeconds, Ease.Linear);
@@ -222,7 +271,11 @@ public class InspectItemCard : Component
         card.Rect!.PlaceAtAnchor(new(0.5f), size: new(264, 72));
         card.Add<CachedUiLayer>();
         var group = card.Add<CanvasGroup>(static group => group.CatchesTouches = false);
-        var background = card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
+
+        // the background covers the inner half of the pointer
+        var pointer = UIAuctionDialogView.AddTail(card, SpeechBalloonTailSide.Down, Theme.Card);
+        pointer.Rect.AnchorMin = pointer.Rect.AnchorMax = Anchor.Centre;
+        var background = card.AddChild("background").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
         var text = AddCardText(card);
         var iconImage = AddIconSign(card);
         var collectionMark = CollectionStatusIcon.Build(card, "star_white", CollectionStatusIcon.TealIconStyles, size: 30)
@@ -233,6 +286,7 @@ public class InspectItemCard : Component
             itemCard.canvasGroup = group;
             itemCard.cardText = text;
             itemCard.cardBg = background;
+            itemCard.pointer = pointer;
             itemCard.TraitImage = iconImage;
             itemCard.TraitIcons = GetTraitIcons();
             itemCard.collectionNotification = collectionMark;
@@ -298,7 +352,7 @@ public class CollectItemCard : InspectItemCard
     public static new readonly PooledTemplate<InspectItemCard> Template = new("collect card", static parent =>
     {
         var card = Build<CollectItemCard>(parent);
-        card.animationDuration = 1.5f;
+        card.animationDuration = 1;
         card.Rect!.SizeDelta = new(264, 92);
         card.cardText.Style = card.cardText.Style with { FontSize = 37, LineHeightFactor = 1 };
 

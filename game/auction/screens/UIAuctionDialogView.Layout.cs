@@ -18,7 +18,7 @@ partial class UIAuctionDialogView
     /// <summary>The states of a balloon between the animations.</summary>
     const string HiddenState = "hidden", HidingState = "hiding", ShownState = "shown";
 
-    static readonly Vector2 commentSize = new(212, 66), bidSize = new(158, 62), callSize = new(360, 78), whisperSize = new(290, 66), timerSize = new(92, 92);
+    static readonly Vector2 commentSize = new(212, 58), bidSize = new(158, 56), callSize = new(360, 78), smallCallSize = new(290, 66), timerSize = new(92, 92);
 
     static readonly BoxStyle
         normalStyle = Theme.Card with { CornerRadius = 24, EdgeHeight = 0, ShadowWidth = 14, ShadowOffset = 5 },
@@ -95,16 +95,16 @@ partial class UIAuctionDialogView
     }
 
     /// <summary>Builds the speech balloon of the auctioneer, which also shows the countdown of the inspection.</summary>
-    /// <param name="whispers">True if the auctioneer whispers, which changes the style of all balloons except the countdown. They are above the head.</param>
-    public static UIAuctionDialogView BuildAuctioneerBalloon(SceneObject parent, bool whispers = false)
+    /// <param name="isAboveHead">True if the balloons are above the auctioneer's head. All of them except the countdown are smaller then.</param>
+    public static UIAuctionDialogView BuildAuctioneerBalloon(SceneObject parent, bool isAboveHead = false)
     {
-        var tailSide = whispers ? SpeechBalloonTailSide.Down : SpeechBalloonTailSide.Left;
+        var tailSide = isAboveHead ? SpeechBalloonTailSide.Down : SpeechBalloonTailSide.Left;
         var root = AddBalloonRoot(parent, tailSide, "auctioneer balloon");
         return root.Add<UIAuctionDialogView>(view =>
         {
             view.dialogAnimator = AddAnimations(root);
             var countdownBalloon = view.AddCountdownBalloon(root, tailSide);
-            var callBalloons = whispers ? AddWhisperBalloons(root) : AddCallBalloons(root);
+            var callBalloons = isAboveHead ? AddSmallCallBalloons(root) : AddCallBalloons(root);
 
             // this is the order of ExpressionAuctioneer
             view.auctioneerDialogs = [.. callBalloons, countdownBalloon];
@@ -136,16 +136,16 @@ partial class UIAuctionDialogView
         AddBalloon(root, SpeechBalloonTailSide.Left, callSize, soldStyle, CreateCallStyle(size: 28, Theme.TealEdge)),
     ];
 
-    /// <summary>Builds the same balloons for an auctioneer who whispers. They are smaller, but have the same colours.</summary>
-    static AuctionDialogBotDialog[] AddWhisperBalloons(SceneObject root)
+    /// <summary>Builds the same balloons in a smaller size, for the place above the auctioneer's head.</summary>
+    static AuctionDialogBotDialog[] AddSmallCallBalloons(SceneObject root)
     {
         var darkText = CreateSentenceStyle(Theme.DarkBrown) with { FontSize = 22 };
         return
         [
-            AddBalloon(root, SpeechBalloonTailSide.Down, whisperSize, normalStyle, darkText),
-            AddBalloon(root, SpeechBalloonTailSide.Down, whisperSize, alertStyle, darkText),
-            AddBalloon(root, SpeechBalloonTailSide.Down, whisperSize, urgentStyle, CreateCallStyle(size: 24, Theme.RedEdge)),
-            AddBalloon(root, SpeechBalloonTailSide.Down, whisperSize, soldStyle, CreateCallStyle(size: 24, Theme.TealEdge)),
+            AddBalloon(root, SpeechBalloonTailSide.Down, smallCallSize, normalStyle, darkText),
+            AddBalloon(root, SpeechBalloonTailSide.Down, smallCallSize, alertStyle, darkText),
+            AddBalloon(root, SpeechBalloonTailSide.Down, smallCallSize, urgentStyle, CreateCallStyle(size: 24, Theme.RedEdge)),
+            AddBalloon(root, SpeechBalloonTailSide.Down, smallCallSize, soldStyle, CreateCallStyle(size: 24, Theme.TealEdge)),
         ];
     }
 
@@ -198,14 +198,14 @@ partial class UIAuctionDialogView
     }
 
     /// <summary>Builds the tail: a square that is turned by 45 degrees, so that one of its corners sticks out behind the balloon.</summary>
-    static void AddTail(SceneObject balloon, SpeechBalloonTailSide tailSide, BoxStyle balloonStyle)
+    internal static BoxGraphic AddTail(SceneObject balloon, SpeechBalloonTailSide tailSide, BoxStyle balloonStyle)
     {
         // the tail has the colour that the balloon's gradient has in its middle
         var bottomColour = balloonStyle.GradientBottomColour ?? balloonStyle.FillColour;
         var middleColour = Colour.Lerp(balloonStyle.FillColour, bottomColour, 0.5f);
 
         var tail = balloon.AddChild("tail");
-        tail.Add<BoxGraphic>(shape => shape.Style = balloonStyle with
+        var graphic = tail.Add<BoxGraphic>(shape => shape.Style = balloonStyle with
         {
             FillColour = middleColour,
             GradientBottomColour = null,
@@ -219,6 +219,7 @@ partial class UIAuctionDialogView
         tail.Rect!.PlaceAtAnchor(GetTailAnchor(tailSide), size: new(TailSize));
         tail.Rect.Pivot = Anchor.Centre;
         tail.LocalEulerAngles = new(0, 0, 45);
+        return graphic;
     }
 
     /// <summary>Adds the animations with which a speech balloon appears and disappears. It is hidden at first.</summary>

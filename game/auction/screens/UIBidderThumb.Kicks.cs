@@ -48,7 +48,6 @@ partial class UIBidderThumb
 
         // the bidder may just be leaving because of the price
         SetKickedVisual(stopLeave: true);
-        reactionView.DisableReactions();
         StopKickThinking();
     }
 
@@ -56,6 +55,9 @@ partial class UIBidderThumb
     void ShowEmptyChair()
     {
         StopEndWithDelayAndHideDialog();
+        StopRoutine(Reaction);
+        reactionView.DisableReactions();
+        isHavingBidReaction = false;
         IsChairEmpty = true;
         kickedGroup.SetActive(true);
         walletGroup.SetActive(false);

@@ -10,8 +10,13 @@ partial class UIBidderThumb
 
     BidderSpeechState SpeechState => World.GetSingleton<BidderSpeechState>();
 
-    /// <summary>Checks whether the bidder can make a comment now.</summary>
-    bool CanComment(CharacterInteractionType interaction) => CanChangePersonalityDialog(interaction);
+    /// <summary>Checks whether the bidder can make a comment now. After the player has passed, the bids are too fast for comments, so only the winner speaks.
+    /// </summary>
+    bool CanComment(CharacterInteractionType interaction)
+    {
+        var hasTime = IsPlayerBidding || interaction == CharacterInteractionType.BID_WIN_AUCTION_UNIT;
+        return hasTime && CanChangePersonalityDialog(interaction);
+    }
 
     /// <summary>Checks whether the bidder can make a comment now. A rival that prepares to kick out the player only comments on that.</summary>
     bool CanChangePersonalityDialog(CharacterInteractionType interaction)

@@ -113,7 +113,7 @@ public partial class UIBidderThumb : Component
     /// <summary>Looks thoughtful while another bidder is about to win.</summary>
     void HesitateIfOutbid(int lastBidder)
     {
-        if (lastBidder != bidderIndex)
+        if (lastBidder != bidderIndex && IsPlayerBidding)
             StartRoutine(ChangeFaceAfterMoment(ExpressionType.THOUGHTFUL));
     }
 
@@ -161,8 +161,9 @@ public partial class UIBidderThumb : Component
 
     void OnAuctionBid(OnAuctionBid e)
     {
+        // after the player has passed, several bids follow each other in a second. The mark then only shows the winner
         var isOwnBid = e.bidder.bidderIndex == bidderIndex;
-        highestBidMark?.SetActive(isOwnBid);
+        highestBidMark?.SetActive(isOwnBid && IsPlayerBidding);
 
         var bot = bidderBot;
         if (IsOnlyPicture || IsPlayer || bot?.auctionUnitModel is not { } unit)
@@ -179,6 +180,9 @@ public partial class UIBidderThumb : Component
 
     void ShowOwnBid()
     {
+        if (!IsPlayerBidding)
+            return;
+
         StopRoutine(EndDialogWithDelay);
         StopRoutine(EndExpressionWithDelay);
         SetNeutralExpression();
@@ -259,27 +263,22 @@ public partial class UIBidderThumb : Component
             SayComment(CharacterInteractionType.BID_OTHERS_BOT_QUIT);
     }
 
-    /// <summary>Lets the rival say goodbye and leave the screen, then shows an empty chair. If the player no longer bids, the chair appears at once.</summary>
+    /// <summary>Lets the rival say goodbye and leave the screen, then shows an empty chair. If the player no longer bids, the rival says nothing.</summary>
     IEnumerator LeaveAuction()
     {
-        var isAnimated = IsPlayerBidding;
-        if (isAnimated)
+        if (IsPlayerBidding)
         {
             yield return new WaitSeconds(World.Random.NextSingle());
             SayGoodbye();
             yield return RunAfterDelay(HideDialog);
-
-            // the portrait moves off the screen
-            moveTransition!.Hide();
             Send(new TriggerAudio(leavingSound));
-            yield return new WaitSeconds(LeavingTime);
         }
 
+        // the portrait moves off the screen, and returns with the empty chair
+        moveTransition!.Hide();
+        yield return new WaitSeconds(LeavingTime);
         ShowEmptyChair();
-
-        // the portrait returns, now with the empty chair
-        if (isAnimated)
-            moveTransition!.Show();
+        moveTransition!.Show();
         Send(new OnAuctionBidderLeft(bidderIndex));
     }
 
@@ -300,6 +299,7 @@ public partial class UIBidderThumb : Component
             // the winner can speak at once, even if this bidder or another one is still making a comment
             preparingDialog = false;
             SpeechState.IsBidderSpeaking = false;
+            highestBidMark?.SetActive(true);
             SayComment(CharacterInteractionType.BID_WIN_AUCTION_UNIT);
             await Wait.Seconds(ClosingTime);
         }
@@ -337,14 +337,18 @@ public partial class UIBidderThumb : Component
         HideDialog();
     }
 
-    /// <summary>Shows the bidder's face again. Also cancels the animation of a bidder who is just leaving.</summary>
+    /// <summary>Lets a bidder who has left return from the edge of the screen. Also cancels the animation of a bidder who is just leaving.</summary>
     void ReturnToScreen()
     {
         StopRoutine(Leave);
-        moveTransition?.Show();
         ShowFace(isShown: true);
         if (IsChairEmpty)
+        {
             RemoveEmptyChair();
+            moveTransition?.SetState(false);
+        }
+
+        moveTransition?.Show();
     }
 
     void ForgetBidding()
@@ -381,7 +385,7 @@ public partial class UIBidderThumb : Component
     /// <summary>Shakes the portrait, and shows a sign beside it for a moment.</summary>
     IEnumerator PlayReaction(BidderReactionTrigger trigger)
     {
-        if (IsChairEmpty)
+        if (IsChairEmpty || !IsPlayerBidding)
             yield break;
 
         // a rival who is outbid again during this reaction doesn't begin another one

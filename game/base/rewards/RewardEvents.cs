@@ -55,7 +55,8 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
 /// <param name="position">The position in world coordinates.</param>
 /// <param name="delaySeconds">How long the rewards wait before they begin to fly.</param>
 /// <param name="scale">How much larger than usual the rewards appear, for a place between many other things.</param>
-public record TriggerRewardStartPosition(Vector3 position, float delaySeconds = 0, float scale = 1) : GameEvent;
+/// <param name="isCovered">Returns whether a popup covers the place. The flying rewards are invisible meanwhile. Null if this can't happen.</param>
+public record TriggerRewardStartPosition(Vector3 position, float delaySeconds = 0, float scale = 1, Func<bool>? isCovered = null) : GameEvent;
 
 /// <summary>
 /// Sets the position from which the next rewards fly, in screen coordinates. It expires after a few seconds, because the player's action may bring no reward.

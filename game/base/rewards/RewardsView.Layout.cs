@@ -57,7 +57,7 @@ partial class RewardsView
     /// <summary>Creates the animated models of all mystery boxes. Only one of them is shown at a time.</summary>
     protected void BuildBoxes(SceneObject panel)
     {
-        panel.AddLightRays(rayColour);
+        boxRays = panel.AddLightRays(rayColour)[0].Object.Parent;
         foreach (var (model, light, sound) in boxTypes)
         {
             var iconId = $"{model}_icon";

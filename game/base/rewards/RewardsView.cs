@@ -12,8 +12,10 @@ public partial class RewardsView : Component
     /// <summary>Duration of the open box's movement to its small picture on the rewards page.</summary>
     protected const float BoxMoveSeconds = 0.4f;
 
-    /// <summary>How long the received amounts stay visible when the view closes. Their icons have left them by then.</summary>
+    /// <summary>How long the page stays visible when the view closes. The icons of the rewards have left it by then.</summary>
     const float AmountsLeaveSeconds = 0.6f;
+
+    const float CellLeaveSeconds = 0.12f;
 
     public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
     public AddressableScriptableReference<DatabaseMysteryBoxesScriptable> databaseMysteryBoxes = new();
@@ -22,6 +24,9 @@ public partial class RewardsView : Component
     public RewardValueCell[] rewardsBuildingView = [];
     public GroupTransition rewardViewTransition = null!;
     public GroupTransition? boxAnimationPanelTransition, rewardsPanelTransition;
+
+    /// <summary>The light rays behind the model of the mystery box. Null if the view has no such models.</summary>
+    SceneObject? boxRays;
 
     /// <summary>The animated models of mystery boxes. The key is the id of the box's icon.</summary>
     public Dictionary<string, Animator> boxAnimators = [];
@@ -168,7 +173,7 @@ public partial class RewardsView : Component
         }
     }
 
-    /// <summary>Lets the received amounts fly from their cells, which are still visible for a moment.</summary>
+    /// <summary>Lets the icons of the received amounts fly from the places of their cells.</summary>
     void LetRewardsStartHere() =>
         Send(new TriggerRewardStartCards(rewardsBuildingView.Where(static cell => cell.Object.IsActiveInHierarchy)));
 
@@ -232,6 +237,7 @@ public partial class RewardsView : Component
         World.Tweens.Kill(animator.Object);
         animator.Object.LocalPosition = Vector3.Zero;
         animator.Object.LocalScale = Vector3.One;
+        boxRays?.LocalPosition = Vector3.Zero;
 
         await Wait.Milliseconds(MillisecondsBeforeOpening);
         animator.SetTrigger(TRIGGER_OPEN);
@@ -310,6 +316,7 @@ public partial class RewardsView : Component
         World.Ui.UpdateLayouts();
         openBox.TweenPosition(boxImage.Object.Position, BoxMoveSeconds, Ease.QuadInOut);
         openBox.TweenScale(new(pictureScale), BoxMoveSeconds, Ease.QuadInOut);
+        boxRays?.TweenPosition(boxImage.Object.Position, BoxMoveSeconds, Ease.QuadInOut);
     }
 
     /// <summary>Fills the rewards page with the rewards, and prepares the items that are presented before it.</summary>
@@ -382,24 +389,37 @@ public partial class RewardsView : Component
         boxAnimationPanelTransition?.Hide();
         rewardsPanelTransition?.Hide();
         foreach (var cell in rewardsBuildingView)
+        {
             cell.ShowRewardView(false);
+            World.Tweens.Kill(cell.Object);
+            cell.Object.LocalScale = Vector3.One;
+        }
+
         rewardsGroup?.SetActive(false);
         itemRewardsGroup?.SetActive(false);
         itemCards.DespawnAll();
     }
 
-    /// <summary>Closes the view if its page with the rewards is open.</summary>
+    /// <summary>Closes the view if its page with the rewards is open. The cells disappear first, because the icons that start there would cover the
+    /// amounts.</summary>
     public void CloseRewardsPage()
     {
         if (!isRewardsPageOpen)
             return;
 
         isRewardsPageOpen = false;
-        Close();
+        foreach (var cell in rewardsBuildingView)
+            cell.Object.TweenScale(Vector3.Zero, CellLeaveSeconds, Ease.QuadIn);
+        CallLater(CellLeaveSeconds, Close);
     }
 
-    /// <summary>Presents the received items one after another, in front of the dark background of this view.</summary>
-    void PresentItems() => Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: ContinueAfterItems));
+    /// <summary>Presents the received items one after another, in front of the dark background of this view. The first one rises out of the open box, which
+    /// shrinks meanwhile.</summary>
+    void PresentItems()
+    {
+        FindOpenBox()?.Object.TweenScale(Vector3.Zero, BoxMoveSeconds, Ease.QuadIn);
+        Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: ContinueAfterItems));
+    }
 
     /// <summary>Shows the received amounts when the player has seen the last item. Closes the view if there are none.</summary>
     void ContinueAfterItems()

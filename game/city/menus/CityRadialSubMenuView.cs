@@ -207,11 +207,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     public void EnterBuilding()
     {
         enterButton.SetActive(false);
-
-        // the pages of all other buildings wait for the camera themselves before they close the gates
-        const float storageCameraSeconds = 0.4f;
-        var isStorage = GameData.City.SelectedBuilding?.GetBuildingType() == BuildingType.DEPOSIT;
-        HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation, cameraTime: isStorage ? storageCameraSeconds : 0);
+        HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation, cameraTime: GameData.City.SelectedBuilding?.SecondsBeforePage ?? 0);
     }
 
     public void EnterUpgrade() => OpenUpgrades(callbackClose: null, previousPage: null);

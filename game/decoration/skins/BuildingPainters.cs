@@ -11,7 +11,10 @@ public sealed class BuildingPainters : Component
     /// <summary>The distance between the building's centre and the road on which the van drives.</summary>
     const float DistanceToRoad = 9.1f;
 
-    /// <summary>The distances from the centre of the van to its loading space, and to the painters on the road behind it.</summary>
+    /// <summary>The distance between the building's centre and the painters, who stand just outside the sheet that covers the building.</summary>
+    const float DistanceToPaintersPlace = 5.9f;
+
+    /// <summary>The distances along the road from the centre of the van to its loading space, and to the painters.</summary>
     const float DistanceToLoadingSpace = 1.2f, DistanceToPainters = 4;
 
     /// <summary>The height of the van's floor above the road.</summary>
@@ -64,15 +67,15 @@ public sealed class BuildingPainters : Component
         vanObject.TweenLocalPosition(new(vanX, 0, DistanceToRoad), ArrivalSeconds).OnEnd = () => StartRoutine(OpenVan());
     }
 
-    /// <summary>Opens the doors at the back of the van. The painters get out and walk to their places on the road, where no passers-by come.</summary>
+    /// <summary>Opens the doors at the back of the van. The painters get out and walk to their places beside the building.</summary>
     IEnumerator OpenVan()
     {
         yield return TurnDoors(OpenDoorDegrees);
 
         var placesX = vanX + DistanceToPainters;
-        AddPainter(place: new(placesX + 1, 0, DistanceToRoad - 0.8f), facingDegrees: 190, skinIndex: 0);
+        AddPainter(place: new(placesX + 0.5f, 0, DistanceToPaintersPlace), facingDegrees: 190, skinIndex: 0);
         yield return new WaitSeconds(0.4f);
-        AddPainter(place: new(placesX, 0, DistanceToRoad + 0.2f), facingDegrees: 170, skinIndex: 1);
+        AddPainter(place: new(placesX - 1.5f, 0, DistanceToPaintersPlace), facingDegrees: 170, skinIndex: 1);
     }
 
     /// <summary>Opens or closes the two doors at the back of the van.</summary>

@@ -21,10 +21,13 @@ public sealed class MonumentCrane : Component
     /// <summary>The height above its place on the monument at which a stage hangs before the crane lowers it.</summary>
     const float HangingHeight = 4;
 
+    /// <summary>The height by which the crane lifts a new stage while the view waits beside the monument, and the duration of this movement.</summary>
+    const float LiftHeight = 3, LiftSeconds = 1.5f;
+
     /// <summary>The angle between the boom and the monument while the crane waits. With a smaller one, a stage on the hook would touch the monument.</summary>
     const float WaitingAngle = 75;
 
-    const float AttachSeconds = 0.35f, TurnSeconds = 1.1f, LowerSeconds = 1.5f, TurnAwaySeconds = 0.8f, DismantleSeconds = 1.3f;
+    const float AttachSeconds = 0.35f, TurnSeconds = 1.1f, LowerSeconds = 1.5f, TurnAwaySeconds = 0.8f;
 
     static readonly Vector3 position = new(-6, 0, -5.2f);
 
@@ -101,9 +104,10 @@ public sealed class MonumentCrane : Component
 
         var slingPoint = GetSlingPoint(newStage);
         target = slingPoint.Position with { Y = 0 };
-        hookPosition = slingPoint.Position.Y + HangingHeight + SlingHeight;
+        hookPosition = slingPoint.Position.Y + HangingHeight + SlingHeight - LiftHeight;
         Animate(height, GetRequiredHeight(newStage), value => height = value, AttachSeconds);
         yield return Animate(0, 1, value => loadScale = value, AttachSeconds);
+        yield return Animate(hookPosition, hookPosition + LiftHeight, value => hookPosition = value, LiftSeconds, Ease.QuadInOut);
     }
 
     /// <summary>Returns the point of a stage's model at which the ropes are attached. Its scale is the distance between the ropes.</summary>
@@ -132,27 +136,6 @@ public sealed class MonumentCrane : Component
     {
         if (angleToMonument != WaitingAngle)
             yield return Animate(angleToMonument, WaitingAngle, value => angleToMonument = value, TurnAwaySeconds, Ease.QuadInOut);
-    }
-
-    /// <summary>Lets the crane turn away from the complete monument, and become lower until it is gone.</summary>
-    public void Dismantle()
-    {
-        if (IsActiveAndEnabled)
-            StartRoutine(MovementRoutine, TurnAwayAndSink());
-    }
-
-    IEnumerator TurnAwayAndSink()
-    {
-        yield return TurnAway();
-        yield return Animate(height, 0, SinkTo, DismantleSeconds, Ease.QuadIn);
-        Object.SetActive(false);
-
-        void SinkTo(float newHeight)
-        {
-            height = newHeight;
-            var highestHookPosition = MathF.Max(0, newHeight - Headroom / 2);
-            hookPosition = MathF.Min(hookPosition, highestHookPosition);
-        }
     }
 
     /// <summary>Changes a value of the crane gradually, and moves the crane's parts accordingly.</summary>

@@ -131,7 +131,7 @@ public partial class PopupCollectCollectionReward : RewardsView
     void ShowRewards(CollectionSaveData collectedSave)
     {
         // the open chest hides the city now
-        FindMonument(collectedSave.collectionId)?.RemoveChest();
+        FindMonument(collectedSave.collectionId)?.RemoveCraneAndChest();
 
         FillRewards(collectedSave.rewardsData, onCloseCallback: null);
         RuntimeCollectionScriptableData.LinkToSettings(collectedSave);

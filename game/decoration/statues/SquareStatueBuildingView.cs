@@ -234,6 +234,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             yield return new WaitWhile(() => IsWaitingForStatue(statueId));
 
             yield return cloth.StartRoutine(cloth.Uncover(UncoverSeconds));
+            squareAnimator?.MakeAdmirersCheer();
         }
         finally
         {
@@ -412,16 +413,15 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     {
         ApplyResponse(square, statues);
         HelperCore.TriggerAudio("statue_band");
-        StartRoutine(WelcomeUnveiledStatue());
+        StartRoutine(LandPigeonOnUnveiledStatue());
         SendStatueChange(square, isPlaced: true, hadStatueBefore: wasOtherStatueApplied);
         UpdateUiBuildingView();
     }
 
-    /// <summary>Lets people cheer and a pigeon land on the placed statue, as soon as no cloth covers it any more.</summary>
-    IEnumerator WelcomeUnveiledStatue()
+    /// <summary>Lets a pigeon land on the placed statue, as soon as no cloth covers it any more.</summary>
+    IEnumerator LandPigeonOnUnveiledStatue()
     {
         yield return unveilRoutine;
-        squareAnimator?.MakeAdmirersCheer();
         squareAnimator?.LandPigeon();
     }
 

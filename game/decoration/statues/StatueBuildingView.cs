@@ -7,9 +7,6 @@ public class StatueBuildingView : BuildingView
 {
     const float SecondsAfterStage = 6;
 
-    /// <summary>The distance between the monument's centre and the middle of the street in front of it, and half the length of this street.</summary>
-    const float DistanceToStreet = 9.1f, HalfStreetLength = 12;
-
     /// <summary>The seconds for which the view stays at the monument while its rewards fly away.</summary>
     const float RewardSeconds = 1.2f;
 
@@ -275,32 +272,24 @@ public class StatueBuildingView : BuildingView
     public void PrepareStageAnimation()
     {
         HelperCore.GoToTarget(Object);
-        CloseStreet();
+        FloatingSignCanvas.ShowOnlySignsOf(World, Object);
 
         // the monument was grey if it had no stages until now
         ShowNormalColours(modelComponent.NullIfDestroyed());
         statueModelComponent.NullIfDestroyed()?.PrepareAnimation(requiredStageCount: GetPlacedItems());
     }
 
-    /// <summary>Keeps cars away from the street in front of the monument, because they would drive between it and the camera.</summary>
-    void CloseStreet()
+    /// <summary>Adds the next stage to the monument. After the last one, the complete monument is celebrated.</summary>
+    public void SetRepairPartStatue()
     {
-        var oneEnd = new Vector3(-HalfStreetLength, 0, DistanceToStreet);
-        var otherEnd = oneEnd with { X = HalfStreetLength };
-        TrafficController.ReserveLane(World, new Path3D([GetWorldPosition(oneEnd), GetWorldPosition(otherEnd)]));
-
-        Vector3 GetWorldPosition(Vector3 place) => Object.Position + Vector3.Transform(place, Object.Rotation);
+        MoveCamera(statueModelComponent?.craneCamera);
+        ShowNextPart();
     }
 
-    /// <summary>Adds the next stage to the monument. After the last one, the complete monument is celebrated.</summary>
-    public void SetRepairPartStatue() =>
-        MoveCamera(statueModelComponent?.craneCamera, onArrived: ShowNextPart);
-
     /// <summary>Moves the view to another camera, with the monument in the middle of the screen.</summary>
-    void MoveCamera(VirtualCamera? camera, Action? onArrived) =>
-        HelperCore.ShowSecondaryCamera(camera, screenPosition: new(0.5f), secondsUntilArrival: modelComponent?.cameraTime ?? 0, onArrived);
+    static void MoveCamera(VirtualCamera? camera) => HelperCore.ShowSecondaryCamera(camera, screenPosition: new(0.5f));
 
-    /// <summary>Shows how the crane adds one stage. Called when the camera has reached the crane.</summary>
+    /// <summary>Shows how the crane adds one stage. The crane begins while the camera still approaches.</summary>
     void ShowNextPart()
     {
         var model = statueModelComponent.NullIfDestroyed();
@@ -309,7 +298,6 @@ public class StatueBuildingView : BuildingView
 
         var placedSlots = GetPlacedSlots();
         var placedItems = placedSlots.Length;
-        ProgressSign?.ShowProgress(placedItems, SlotCount);
 
         // one item appears with each stage, in the order in which the player has placed them
         var slotOfNextItem = placedSlots.ElementAtOrDefault(model.ShownStageCount);
@@ -329,9 +317,9 @@ public class StatueBuildingView : BuildingView
     /// <summary>Shows the new stage from nearer, while people cheer.</summary>
     void PresentNewStage()
     {
-        UpdateUiBuildingView();
+        ProgressSign?.ShowProgress(GetPlacedItems(), SlotCount);
         statueModelComponent.NullIfDestroyed()?.PresentNewStage();
-        MoveCamera(statueModelComponent?.newStageCamera, onArrived: null);
+        MoveCamera(statueModelComponent?.newStageCamera);
         isCraneWorking = false;
         EndCityAnimationIfReady();
     }
@@ -379,7 +367,7 @@ public class StatueBuildingView : BuildingView
         finally
         {
             HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
-            TrafficController.ReleaseReservedLane(World);
+            FloatingSignCanvas.ShowOnlySignsOf(World, target: null);
         }
 
         if (IsDestroyed)
@@ -388,8 +376,9 @@ public class StatueBuildingView : BuildingView
         ReturnCameraToCity();
     }
 
-    /// <summary>Removes the chest in front of the complete monument. Called while the same chest, which the player has opened, hides the city.</summary>
-    public void RemoveChest() => statueModelComponent.NullIfDestroyed()?.RemoveChest();
+    /// <summary>Removes the crane beside the complete monument, and the chest in front of it. Called while the same chest, which the player has opened, hides the
+    /// city.</summary>
+    public void RemoveCraneAndChest() => statueModelComponent.NullIfDestroyed()?.RemoveCraneAndChest();
 
     /// <summary>Adds the rewards for the monument to the shown balances. They were held back during the animation.</summary>
     static void AddDelayedRewardsToBalances() => HelperCore.ApplyDelayedUpdates();
@@ -398,7 +387,7 @@ public class StatueBuildingView : BuildingView
     void DoCompletedStatueFeedback()
     {
         StopWaitingEffects();
-        MoveCamera(modelComponent?.buildingCamera, onArrived: null);
+        MoveCamera(modelComponent?.buildingCamera);
         statueModelComponent?.DoCompleteRepairFeedback();
 
         // the popup with the reward shows the selected collection
@@ -426,7 +415,7 @@ public class StatueBuildingView : BuildingView
         UpdateUiBuildingView();
 
         // the popup no longer needs the right side of the screen, and the rewards will fly from the middle
-        MoveCamera(modelComponent?.buildingCamera, onArrived: null);
+        MoveCamera(modelComponent?.buildingCamera);
     }
 
     /// <summary>Applies the server's record of a monument that the server has just completed, and shows the whole monument.</summary>

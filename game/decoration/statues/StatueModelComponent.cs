@@ -336,7 +336,6 @@ public class StatueModelComponent : Component
     {
         AddGuests();
         DropMissingStages();
-        crane.Dismantle();
         Array.ForEach(items, static item => item.Object.SetActive(true));
 
         StartRoutine(DropScaffold(scaffold.Object));
@@ -369,8 +368,12 @@ public class StatueModelComponent : Component
         chest.TweenScale(new(1.4f), 0.6f, Ease.BackOut, delay: StageCount * SecondsBetweenStages);
     }
 
-    /// <summary>Removes the chest in front of the monument, because the player has opened it.</summary>
-    public void RemoveChest() => celebrationObjects.NullIfDestroyed()?.Find(ChestName)?.Destroy();
+    /// <summary>Removes the crane, and the chest in front of the monument.</summary>
+    public void RemoveCraneAndChest()
+    {
+        crane.Object.SetActive(false);
+        celebrationObjects.NullIfDestroyed()?.Find(ChestName)?.Destroy();
+    }
 
     /// <summary>Adds people who stand in front of the monument and look at the player, if they aren't there yet.</summary>
     void AddGuests()

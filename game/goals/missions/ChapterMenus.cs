@@ -6,7 +6,10 @@ public sealed class MissionChapterCompletedMenu : Component
     public const string PageName = "IN_MISSION_CHAPTER_COMPLETED";
 
     const float ColourSeconds = 1.3f, ColourDelaySeconds = 0.5f, SecondsBetweenRockets = 0.45f;
-    const float CheerHeight = 26, CheerStretch = 0.02f, RewardSeconds = 0.85f;
+    const float CheerHeight = 26, CheerStretch = 0.02f;
+
+    /// <summary>The postcard leaves when the icons of the rewards set off, because they fly over its place.</summary>
+    const float PostcardSeconds = 0.15f, RewardSeconds = 0.6f;
     const int RocketCount = 5;
 
     MissionChapterAnnouncementView chapterView = null!;
@@ -122,16 +125,15 @@ public sealed class MissionChapterCompletedMenu : Component
     }
 
     /// <summary>
-    /// Applies the server's response, which CollectReward has delayed. The task ends when the player has seen how the rewards arrive at the balances.
+    /// Applies the server's response, which CollectReward has delayed. The task ends while the rewards fly to the balances.
     /// </summary>
     Task ShowCollectedReward()
     {
         chapterView.rewardsGrid.LetRewardsStartHere();
         HelperCore.ApplyDelayedUpdates();
 
-        // the icons of the rewards would otherwise cross the postcard
-        chapterView.LetChapterLeave();
-        chapterView.character.Object.TweenCheering(hopCount: 2, CheerHeight, CheerStretch);
+        chapterView.LetChapterLeave(PostcardSeconds);
+        chapterView.character.Object.TweenCheering(hopCount: 1, CheerHeight, CheerStretch);
 
         // the invisible loading screen keeps taps away meanwhile
         return HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE, RewardSeconds);

@@ -74,9 +74,8 @@ public sealed class MissionChapterAnnouncementView : Component
     }
 
     /// <summary>Lets the title, the postcard and the other parts of the chapter disappear one after another.</summary>
-    public void LetChapterLeave()
+    public void LetChapterLeave(float delay)
     {
-        var delay = 0f;
         foreach (var part in chapterColumn.Children)
         {
             part.TweenScale(Vector3.Zero, 0.2f, Ease.QuadIn, delay);

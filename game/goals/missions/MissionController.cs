@@ -290,12 +290,11 @@ public partial class MissionController : Component
     {
         HelperCore.TriggerAudio(AudioList.GOALS_PAPER);
 
-        // the sheet leaves the screen at the top, also in a tall window. The margin is for its corners, because it turns on the way
+        // the sheet falls off the board, also in a tall window. The margin is for its corners, because it turns on the way
         const float margin = 90;
-        var pixelsToTop = World.Ui.ScreenSizeInPixels.Y - missionSheet.Rect!.WorldBounds.Min.Y;
-        var distance = pixelsToTop / missionSheet.WorldScale.Y + margin;
-        missionSheet.TweenLocalPosition(position + new Vector3(260, distance, 0), SheetMoveSeconds, Ease.QuadIn);
-        missionSheet.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.7f), SheetMoveSeconds, Ease.QuadIn);
+        var distance = missionSheet.Rect!.WorldBounds.Max.Y / missionSheet.WorldScale.Y + margin;
+        missionSheet.TweenLocalPosition(position + new Vector3(60, -distance, 0), SheetMoveSeconds, Ease.QuadIn);
+        missionSheet.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.5f), SheetMoveSeconds, Ease.QuadIn);
 
         // the character has nothing to say until the next sheet hangs on the board
         SpeechBalloon.TweenScale(Vector3.Zero, 0.2f, Ease.QuadIn, delay: SheetMoveSeconds - 0.2f);
@@ -325,7 +324,7 @@ public partial class MissionController : Component
             return;
 
         isSheetAppearing = true;
-        CallLater(SheetAppearSeconds + 0.15f, IntroduceMission);
+        CallLater(SheetAppearSeconds / 2, IntroduceMission);
     }
 
     /// <summary>Shows the speech balloon again if the page was closed before the character has spoken about a new mission.</summary>
@@ -342,6 +341,6 @@ public partial class MissionController : Component
         isSheetAppearing = false;
         FillMission();
         missionCharacter.Object.PlayTapFeedback();
-        SpeechBalloon.TweenScale(Vector3.One, 0.3f, Ease.BackOut, delay: 0.25f);
+        SpeechBalloon.TweenScale(Vector3.One, 0.3f, Ease.BackOut);
     }
 }

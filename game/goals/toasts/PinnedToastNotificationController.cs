@@ -11,6 +11,9 @@ public sealed class PinnedToastNotificationController : Component
     /// <summary>Added to the priority of goals whose reward can't be collected yet, so that they come last.</summary>
     const int IncompletePriority = 10;
 
+    /// <summary>How long the card waits until the open page has nearly stopped moving, and how long it then fades in.</summary>
+    const float PageMoveSeconds = 0.35f, FadeSeconds = 0.1f;
+
     static readonly Vector2 cardSize = new(470, 52);
 
     readonly Listeners listeners = new();
@@ -29,7 +32,10 @@ public sealed class PinnedToastNotificationController : Component
     /// distract from what follows the reward.
     /// </summary>
     bool hadOpenPageRewards;
-    SceneObject cardContainer = null!;
+    CanvasGroupTransition cardFade = null!;
+
+    /// <summary>The time from which the card may appear, because the open page no longer moves.</summary>
+    double appearanceTime;
     TabGroup boardTabs = null!;
 
     public HubTasksToastNotificationView? CurrentView => currentToastNotificationView;
@@ -43,7 +49,8 @@ public sealed class PinnedToastNotificationController : Component
 
     protected override void OnEnabled()
     {
-        hadOpenPageRewards = false;
+        cardFade.SetState(doEnable: false);
+        ResetForNewPage();
         ShowPinnedGoal();
     }
 
@@ -52,12 +59,18 @@ public sealed class PinnedToastNotificationController : Component
         var hasPageChanged = boardTabs.selectedTab?.id != openPageName;
         if (hasPageChanged)
         {
-            hadOpenPageRewards = false;
+            ResetForNewPage();
             UpdateOpenPage();
         }
 
         if (CurrentView is not null)
             ShowOrHideCard(CurrentView);
+    }
+
+    void ResetForNewPage()
+    {
+        hadOpenPageRewards = false;
+        appearanceTime = World.Time.UnscaledSeconds + PageMoveSeconds;
     }
 
     void ShowOrHideCard(HubTasksToastNotificationView card)
@@ -67,15 +80,9 @@ public sealed class PinnedToastNotificationController : Component
         // the card also needn't show the same goal as the open page
         var isGoalOnOpenPage = openPageName == pinnedGoalPageName && card.IsShownOnPage;
         var isVisible = !hadOpenPageRewards && !isGoalOnOpenPage;
-        if (isVisible == cardContainer.IsActiveSelf)
-            return;
-
-        cardContainer.SetActive(isVisible);
-        if (isVisible)
-        {
-            card.transition.SetTransitionOff();
-            card.transition.Show();
-        }
+        var mustWait = isVisible && World.Time.UnscaledSeconds < appearanceTime;
+        if (!mustWait)
+            cardFade.DoTween(isVisible);
     }
 
     void ShowPinnedGoal()
@@ -212,7 +219,11 @@ public sealed class PinnedToastNotificationController : Component
         var controller = root.Add<PinnedToastNotificationController>(created =>
         {
             created.toastsView = GoalToastFactory.BuildGoalToastViews(cards, Anchor.TopLeft, cardSize, cardPosition, isQuiet: true);
-            created.cardContainer = cards;
+            created.cardFade = cards.Add<CanvasGroupTransition>(static fade =>
+            {
+                fade.disableGOWhenDone = true;
+                fade.movementTime = FadeSeconds;
+            });
             created.boardTabs = boardTabs;
         });
         MissionToastTip.AddToBoard(root, controller);

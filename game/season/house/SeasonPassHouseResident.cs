@@ -6,7 +6,7 @@ public sealed class SeasonPassHouseResident : Component
     const float ResidentHeight = 108, DistanceFromFloor = 4;
 
     /// <summary>The resident appears when the icons of the collected reward have left the room.</summary>
-    const float MoveInDelaySeconds = 0.85f, MoveInSeconds = 0.4f;
+    const float MoveInDelaySeconds = 0.6f, MoveInSeconds = 0.4f;
 
     static readonly Activity[] activities =
     [
@@ -28,7 +28,6 @@ public sealed class SeasonPassHouseResident : Component
     ];
 
     Image bodyImage = null!, heldObjectImage = null!;
-    CanvasGroup group = null!;
     Activity activity;
 
     /// <summary>Shifts the resident's movement, so that the residents don't all move in the same rhythm.</summary>
@@ -43,7 +42,6 @@ public sealed class SeasonPassHouseResident : Component
         residentObject.SetActive(false);
         return residentObject.Add<SeasonPassHouseResident>(resident =>
         {
-            resident.group = residentObject.Add<CanvasGroup>();
             resident.bodyImage = residentObject.AddEmptyPicture(ResidentHeight);
             resident.bodyImage.FillParent();
             resident.heldObjectImage = residentObject.AddEmptyPicture(heldObjectSize);
@@ -53,7 +51,7 @@ public sealed class SeasonPassHouseResident : Component
 
     /// <summary>Shows the resident of a room. Does nothing if the resident is visible already.</summary>
     /// <param name="roomNumber">The number of the room, which decides which character lives there.</param>
-    /// <param name="isAnimated">True if the resident should fade in.</param>
+    /// <param name="isAnimated">True if the resident should rise from the floor, like a figure on a pop-up card.</param>
     public void MoveIn(int roomNumber, bool isAnimated)
     {
         var hasMovedIn = Object.IsActiveSelf;
@@ -65,10 +63,10 @@ public sealed class SeasonPassHouseResident : Component
         // this object may have shown a dancer before, in the middle of a jump
         Rect.AnchoredPosition = new(0, DistanceFromFloor);
         Object.SetActive(true);
-        World.Tweens.Kill(group);
-        group.Alpha = isAnimated ? 0 : 1;
+        World.Tweens.Kill(Object);
+        Object.LocalScale = isAnimated ? Vector3.UnitX : Vector3.One;
         if (isAnimated)
-            group.TweenAlpha(1, MoveInSeconds, delay: MoveInDelaySeconds);
+            Object.TweenScale(Vector3.One, MoveInSeconds, Ease.BackOut, MoveInDelaySeconds);
     }
 
     /// <summary>Chooses a character and an activity by the room's number, so that a room always has the same resident.</summary>

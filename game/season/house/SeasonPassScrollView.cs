@@ -6,7 +6,7 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class SeasonPassScrollView : Component
 {
-    const float LanternHeight = 74, MinMoveSeconds = 0.6f, MaxMoveSeconds = 2, SecondsPerFloor = 0.32f, CordDelaySeconds = 0.22f;
+    const float LanternHeight = 74, MinMoveSeconds = 0.6f, MaxMoveSeconds = 3, SecondsPerFloor = 0.4f, CordDelaySeconds = 0.22f;
 
     /// <summary>The distance from the top of the list to the roof, which is below the top bar before the player scrolls.</summary>
     const float RoofDistanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + Theme.SpacingS;

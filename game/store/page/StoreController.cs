@@ -524,24 +524,25 @@ public sealed partial class StoreController : BaseStoreController
         if (isPaidWithMoney && !productBought.HasMysteryBox)
             await PurchasePopups.ShowSuccess(productBought);
         else
+        {
             HelperCore.TriggerAudio(AudioList.STORE_TILL);
+            LetGoodsLeaveCard(productBought);
+        }
 
-        CelebratePurchase(productBought);
+        var shop = spawnedStoreGroups.Find(group => group.cards.Exists(card => card.ProductData == productBought));
+        shop?.LetShopkeeperSmile();
 
         // the balance after the payment may have arrived in the meantime
         ShowAccount();
     }
 
-    /// <summary>Lets the picture of the bought product jump, and the shopkeeper smile.</summary>
-    void CelebratePurchase(ProductData product)
+    /// <summary>Removes the product's picture from its card for a moment, because the icons of the goods start there.</summary>
+    void LetGoodsLeaveCard(ProductData product)
     {
         // the player may have pressed the button of another card since
         var isCardOfProduct = boughtProductCard?.ProductData == product;
         if (isCardOfProduct && !boughtProductCard!.IsDestroyed)
             boughtProductCard.PlayBoughtAnimation();
-
-        var shop = spawnedStoreGroups.Find(group => group.cards.Exists(card => card.ProductData == product));
-        shop?.LetShopkeeperSmile();
     }
 
     /// <summary>Holds the listeners of <see cref="OnNewsChanged"/>.</summary>

@@ -11,13 +11,10 @@ public sealed partial class PaymentWindow : Component
     const float CardMoveSeconds = 0.45f, DotSeconds = 0.32f, ReadingSeconds = 1.1f, VeilSeconds = 0.18f;
 
     /// <summary>The time for which the tick is shown before the goods are requested. The receipt is still being printed while they are delivered.</summary>
-    const float PaidSeconds = 0.35f, PrintSeconds = 1;
+    const float PaidSeconds = 0.35f, PrintSeconds = 0.7f;
 
     /// <summary>The longest time for which the card reader stays after a payment.</summary>
     const float MaxDeliverySeconds = 3;
-
-    /// <summary>In this time, the popup with the goods replaces the one with the offer. The card reader covers this.</summary>
-    const float PopupChangeSeconds = 0.3f;
 
     readonly TaskCompletionSource<bool> decision = new();
     readonly Listeners listeners = new();
@@ -112,22 +109,17 @@ public sealed partial class PaymentWindow : Component
         }
 
         // the card reader stays until a popup shows the goods, or that they couldn't be delivered
-        listeners.Add<OnPurchaseDelivered>(_ => LeaveAfterPopupChange()).Add<TriggerOpenPopup>(_ => LeaveAfterPopupChange());
-        CallLater(MaxDeliverySeconds, LeaveAfterPopupChange);
+        listeners.Add<OnPurchaseDelivered>(_ => LowerWindow()).Add<TriggerOpenPopup>(_ => LowerWindow());
+        CallLater(MaxDeliverySeconds, LowerWindow);
     }
 
-    void LeaveAfterPopupChange()
+    /// <summary>Moves the counter with the card reader down until it has left the screen. The popup with the goods darkens the game meanwhile.</summary>
+    void LowerWindow()
     {
         if (isLeaving)
             return;
 
         isLeaving = true;
-        CallLater(PopupChangeSeconds, LowerWindow);
-    }
-
-    /// <summary>Moves the counter with the card reader down until it has left the screen.</summary>
-    void LowerWindow()
-    {
         var start = windowObject.LocalPosition;
         var windowHeight = windowObject.Rect!.Size.Y;
         windowObject.TweenLocalPosition(start - new Vector3(0, windowHeight, 0), 0.3f, Ease.QuadIn, unscaled: true);

@@ -50,6 +50,9 @@ public partial class FleaMarketSlot : Component
 
     public CharacterType characterType { get; private set; }
 
+    /// <summary>True if the seller offers an item, false for money or material. Stays the same when the player has got it.</summary>
+    public bool IsItemOffered { get; private set; }
+
     static RuntimeFleaMarketData Market => GameData.FleaMarket;
 
     static CostData ExtraAttemptPrice => Market.settingsFleaMarketData.purchasedLastBargain!.price;
@@ -135,7 +138,8 @@ public partial class FleaMarketSlot : Component
     void ShowSellerGoods(FleaMarketBagainOfferData goods)
     {
         offerView.Fill(goods);
-        offerDetailsButton.SetActive(goods.bargainType == EnumType.ITEM);
+        IsItemOffered = goods.bargainType == EnumType.ITEM;
+        offerDetailsButton.SetActive(IsItemOffered);
     }
 
     /// <summary>Shows the button that offers the chosen things to the seller. Without attempts left, shows the button that buys another one instead.</summary>

@@ -4,10 +4,10 @@ namespace Vantor.FleaMarket;
 public sealed class TryRewardOfferView : Component
 {
     const string DONE_DEAL_DIALOG = "done_deal_dialog", FAILED_PROPOSAL_DIALOG = "failed_proposal_dialog", ANOTHER_CHANCE_DIALOG = "another_chance_dialog";
-    const float HandshakeSeconds = 0.9f, GoodsFlightSeconds = 0.8f, RewardSeconds = 1.5f, RefusalSeconds = 2.6f;
+    const float HandshakeSeconds = 0.9f, RewardSeconds = 1.5f, RefusalSeconds = 1.3f;
 
     /// <summary>The time for which the seller thinks about an offer, in seconds.</summary>
-    public float timeSupriseAnimation = 1.5f;
+    public float timeSupriseAnimation = 0.9f;
 
     /// <summary>
     /// An invisible area that covers the page while the seller answers an offer. A tap on this area shows the next part of the answer immediately.
@@ -88,19 +88,18 @@ public sealed class TryRewardOfferView : Component
     {
         ShowSellerText(slot, DONE_DEAL_DIALOG);
         stall.ShowSellerMood(ExpressionType.HAPPY);
-        stall.TakePlayerGoods();
         stall.PlayHandshake(HandshakeSeconds);
         HelperCore.TriggerAudio("flea_deal");
         await WaitOrSkip(HandshakeSeconds);
         if (IsDestroyed)
             return;
 
-        var goodsPosition = stall.weighingScales.SellerPan.Position;
-        stall.weighingScales.AnimateGoodsToPlayer();
-        await WaitOrSkip(GoodsFlightSeconds);
+        stall.TakePlayerGoods();
+        stall.weighingScales.GiveGoodsToPlayer(areReplacedByIcons: !slot.IsItemOffered);
+        await WaitOrSkip(FleaMarketScales.LiftSeconds);
 
-        // shows the delayed changes of the player's inventory and money, now that the goods have arrived
-        Send(new TriggerRewardStartPosition(goodsPosition));
+        // shows the delayed changes of the player's inventory and money, whose icons fly from the goods to the balances
+        Send(new TriggerRewardStartPosition(stall.weighingScales.SellerPan.Position));
         HelperCore.ApplyDelayedUpdates();
 
         // the camera stays here until the rewards have reached the balances

@@ -141,7 +141,10 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         flyingDealId = newDealId;
         newDealId = null;
         if (newDealCell is not null)
+        {
+            newDealCell.ShowDealAfterTakeoff();
             await newDealCell.crate.PlaySendAnimation();
+        }
 
         flyingDealId = null;
         if (!IsDestroyed)

@@ -41,6 +41,7 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     public void UpdateContent(GlobalMarketPlayerNegotiationCellData? cellData, int requiredLevel = 0)
     {
         // Slot and Deal are parts of this data
+        var hadDeal = Deal is not null;
         playerNegotiationCellData = cellData;
         currentStatus = GetStatus(Slot);
         crate.ShowStatus(currentStatus);
@@ -51,10 +52,22 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
             ShowRequiredLevel(requiredLevel);
 
         newDealButton.SetActive(currentStatus == SlotStatus.EMPTY);
+        if (hadDeal && currentStatus == SlotStatus.EMPTY)
+            GrowAfter(newDealButton, delaySeconds: ListReorderAnimation.SlideSeconds);
         dealView.SetActive(Deal is not null);
         timerDuration.StopTimer();
         if (Deal is not null)
             ShowDeal(Deal);
+    }
+
+    /// <summary>Shows the deal's label when a plane has taken its crate away, because the label would cover the crate.</summary>
+    public void ShowDealAfterTakeoff() => GrowAfter(dealView, GlobalMarketCrate.TakeoffSeconds);
+
+    static void GrowAfter(SceneObject part, float delaySeconds)
+    {
+        const float growSeconds = 0.2f;
+        part.LocalScale = default;
+        part.TweenScale(Vector3.One, growSeconds, Ease.BackOut, delaySeconds);
     }
 
     void ShowRequiredLevel(int buildingLevel)

@@ -2,9 +2,6 @@ namespace Vantor.UI;
 
 partial class PawnshopBuildingMenu
 {
-    /// <summary>Seconds after the page has appeared until the drawer with the player's items opens.</summary>
-    const float DrawerDelaySeconds = 1;
-
     static readonly PooledTemplate<ItemInfoView> priceIfAuthenticTemplate = new("could be real", static parent =>
         parent.AddChild("worth").FillParent().Add<PriceIfAuthenticView>(static view =>
             view.priceIfAuthenticText = view.Object.AddTagAtBottom().AddTagText()));
@@ -46,8 +43,10 @@ partial class PawnshopBuildingMenu
     {
         var row = RoomSlotRow.Build(page, room.firstSlotPoint, room.camera, PawnshopRoom.MetresBetweenSlotCentres, SlotPawnshop.HeightAboveCounter);
 
-        // moves the first buyer to the right of the door, so that the player sees who comes in
-        row.spaceOnLeft = 100;
+        // moves the first buyer to the right of the door, so that the player sees who comes in. In a tall window, the door is nearer to the edge
+        const float space = 100, spaceInTallWindow = 215;
+        var screenSize = World.Ui.ScreenSizeInPixels;
+        row.spaceOnLeft = screenSize.Y > screenSize.X ? spaceInTallWindow : space;
         SetSlotRow(row, BenefitType.SLOTS, AdLocationIds.GetSlotRentalId(BuildingType.PAWNSHOP));
         slotsComponent.purchasableSlotPrefab = PawnshopCounterSlotTemplates.PurchasableSlotTemplate;
         slotsComponent.lockedSlotPrefab = PawnshopCounterSlotTemplates.LockedSlotTemplate;

@@ -83,7 +83,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         // the first slot stays touchable while a tutorial blocks all other taps
         if (slotsPawnshop.Count > 0)
             slotsPawnshop[0].Object.Add<TagIgnoreDisableComponent>();
-        CallLater(DrawerDelaySeconds, OpenDrawerIfPlayerHasItems);
+        OpenDrawerIfPlayerHasItems();
     }
 
     /// <summary>Shows the manager whom the player has hired, or the offer to hire one.</summary>
@@ -393,10 +393,13 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         SlotMetadata.ResetMetadata(GameFeature.PAWN_SHOP, soldItem.playerItemId);
     }
 
-    /// <summary>Lets the buyer shake hands and take the item away. The coins fly from the counter to the wallet after the handshake.</summary>
+    /// <summary>
+    /// Lets the buyer shake hands and take the item away. The coins fly from the counter to the wallet after the handshake, and never in front of an offer.
+    /// </summary>
     void AnimateSale(SlotPawnshop slot, int price)
     {
-        Send(new TriggerRewardStartPosition(slot.counterSlot.CoinFlightStartPosition, delaySeconds: PawnshopBuyer.HandshakeSeconds));
+        Send(new TriggerRewardStartPosition(slot.counterSlot.CoinFlightStartPosition, delaySeconds: PawnshopBuyer.HandshakeSeconds,
+            isCovered: () => offerPopup is { IsDestroyed: false, transition.hasEntered: true }));
         StartRoutine(PlayTillSound(price));
         slot.counterSlot.GiveItemToBuyer();
     }

@@ -15,14 +15,16 @@ partial class PawnshopCheckOfferPopup
 
         // the title begins to the right of the buyer's picture
         popup.titleText.Rect.OffsetMin = new(BuyerWidth + Theme.SpacingM, 0);
-        popup.BuildBuyerPicture(panel: root.Find("panel")!);
+        popup.panel = root.Find("panel")!;
+        popup.panelGrowth = root.Get<ScaleTransition>()!;
+        popup.BuildBuyerPicture();
         return popup;
     }
 
     /// <summary>
     /// Adds the buyer's picture, which extends beyond the left edge of the panel. It stays empty until the popup shows an offer.
     /// </summary>
-    void BuildBuyerPicture(SceneObject panel)
+    void BuildBuyerPicture()
     {
         const float distanceBeyondEdge = 92;
         character = panel.AddCharacter(CharacterType.NONE, size: BuyerSize, framing: CharacterSize.HALF);

@@ -26,19 +26,36 @@ public partial class PawnshopCheckOfferPopup : Component
     /// <summary>The price that is displayed while it counts up.</summary>
     float shownPrice;
 
+    /// <summary>The popup's window, and the distance from its place to the buyer's head in units of the layout.</summary>
+    SceneObject panel = null!;
+    ScaleTransition panelGrowth = null!;
+    Vector2 offsetToBuyer;
+
     /// <summary>Opens the popup and shows the buyer's offer for the item in the selected pawnshop slot.</summary>
     public void FillMenu()
     {
-        var slotData = GameData.Pawnshop.selectedSlotPawnshop?.pawnshopSlotData;
+        var slot = GameData.Pawnshop.selectedSlotPawnshop;
+        var slotData = slot?.pawnshopSlotData;
         if (slotData?.item is null || slotData.offer is not { HasBuyer: true })
             return;
 
+        var buyerPixel = World.Cameras.WorldToScreen(slot!.counterSlot.BuyerHeadPosition);
+        offsetToBuyer = (new Vector2(buyerPixel.X, buyerPixel.Y) - Rect.WorldBounds.Centre) / Object.WorldScale.X;
         SetItem(slotData.item);
         SetOffer(slotData.offer);
         transition.Show();
 
         // ignores taps for a moment, because a quick second tap would sell the item before the player can read the price
         TapShield.CoverArea(Rect.WorldBounds, TapBlockSeconds);
+    }
+
+    protected override void OnLateStep() => MoveGrowingPanel();
+
+    /// <summary>Moves the panel away from the buyer while it grows, and back to the buyer while it shrinks.</summary>
+    void MoveGrowingPanel()
+    {
+        var shownFraction = panel.LocalScale.X / panelGrowth.ShownScale.X;
+        panel.Rect!.AnchoredPosition = offsetToBuyer * MathF.Max(0, 1 - shownFraction);
     }
 
     void SetItem(RuntimeItemData item)

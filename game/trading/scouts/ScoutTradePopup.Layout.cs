@@ -90,6 +90,8 @@ partial class ScoutTradePopup
             new(TextTables.Collection, "scout_nothing_to_swap"), ItemListFactory.DraggableCellWithDetailsTemplate);
         inventory.Object.SetActive(false);
 
+        inventory.OnItemChangeSlotEvent += _ => OnItemMoved();
+
         // draws dragged items in front of the inventory
         draggingLayer.SetAsLastSibling();
         return draggingLayer;

@@ -45,7 +45,7 @@ public partial class ScoutTradePopup : Component
 
     /// <summary>The places of the models in the picture. X and Y are the distance from its middle, and Z is the size of the model.</summary>
     static readonly Vector3 suitcasePlace = new(0, -28, 1), packedSuitcasePlace = new(-22, -88, 0.5f),
-        ticketInSuitcase = new(-25, -74, 0.1f), ticketPlace = new(22, -112, 0.42f),
+        smallTicket = new(0, -20, 0.1f), ticketPlace = new(0, -20, 0.85f),
         itemAboveSuitcase = new(0, 30, 1), itemInSuitcase = new(-25, -88, 0.22f),
         itemInParcel = new(0, -40, 0.3f), itemAboveParcel = new(0, 42, 1),
         porterLeftOfPicture = new(-190, -6, 1), porterAtSuitcase = new(-30, -6, 1), porterRightOfPicture = new(200, -6, 1);
@@ -65,6 +65,9 @@ public partial class ScoutTradePopup : Component
     readonly SingleTaskRunner requests = new();
     readonly Listeners enabledListeners = new();
     float lidAngle;
+
+    /// <summary>Where the item was on the screen that the player is putting into the suitcase. Null if there is none.</summary>
+    Vector3? chosenItemPosition;
 
     /// <summary>True while the player's item falls into the open suitcase.</summary>
     bool isPacking;
@@ -284,12 +287,7 @@ public partial class ScoutTradePopup : Component
     {
         // the porter may still be carrying the suitcase away
         ResetStage();
-        suitcase.ModelName = state switch
-        {
-            ScoutTradeState.FINISHED => "scout_parcel",
-            ScoutTradeState.TRADING => "scout_ticket",
-            _ => "scout_suitcase",
-        };
+        suitcase.ModelName = state == ScoutTradeState.FINISHED ? "scout_parcel" : "scout_suitcase";
 
         // an opened parcel stays torn until the player takes the item, but the next one is closed
         if (state != ScoutTradeState.FINISHED)
@@ -303,7 +301,18 @@ public partial class ScoutTradePopup : Component
         if (state == ScoutTradeState.IDLE)
             LetSuitcaseAppearOpen();
         else if (state == ScoutTradeState.TRADING)
+        {
+            ShowTicketModel();
             PlaceModel(suitcase, ticketPlace);
+        }
+    }
+
+    /// <summary>Shows the ticket for a running exchange from above, so that its text can be read.</summary>
+    void ShowTicketModel()
+    {
+        suitcase.ModelName = "scout_ticket";
+        suitcase.TurnDegrees = 0;
+        suitcase.TiltDegrees = 64;
     }
 
     /// <summary>Leaves one degree to MoveLid, which only turns the lid of the model while the lid isn't completely open.</summary>
@@ -327,8 +336,58 @@ public partial class ScoutTradePopup : Component
         if (!isAccepted)
             return false;
 
+        chosenItemPosition = itemCell.Object.Position;
         ShowExchangeTerms(item);
         return true;
+    }
+
+    /// <summary>Called when an item has been put into the suitcase or back into the inventory.</summary>
+    void OnItemMoved()
+    {
+        if (chosenItemPosition is not { } start)
+            return;
+
+        chosenItemPosition = null;
+        if (slotDropItem.GetItemCell().NullIfDestroyed() is { runtimeItemData: { } item } card)
+            StartRoutine(StageRoutine, MoveChosenItemToSuitcase(start, card.Object, item.itemConfigId));
+    }
+
+    /// <summary>Lets the chosen item fly from the inventory to the suitcase. Its card appears there when it arrives.</summary>
+    IEnumerator MoveChosenItemToSuitcase(Vector3 start, SceneObject card, string itemConfigId)
+    {
+        SetMovingItem(itemConfigId);
+        movingItem.Object.SetActive(true);
+        card.LocalScale = default;
+        try
+        {
+            yield return FlyInFrontOfInventory(start, slotDropItem.Object.Position, isFlyingDown: false);
+        }
+        finally
+        {
+            // also if the player takes the item out again during the flight
+            card.LocalScale = Vector3.One;
+            movingItem.Object.SetActive(false);
+        }
+    }
+
+    /// <summary>
+    /// Moves the item's model between the suitcase and the inventory. It moves sideways near the inventory, so that it doesn't cross the scout.
+    /// </summary>
+    IEnumerator FlyInFrontOfInventory(Vector3 from, Vector3 to, bool isFlyingDown)
+    {
+        const float flightSeconds = 0.4f, scaleInInventory = 0.6f;
+        movingItem.Object.SetParent(inventory.draggingParent);
+        for (var elapsedSeconds = 0f; elapsedSeconds < flightSeconds; elapsedSeconds += World.Time.DeltaSeconds)
+        {
+            var progress = elapsedSeconds / flightSeconds;
+            var earlyProgress = Ease.QuadOut.GetProgress(progress);
+            var lateProgress = Ease.QuadIn.GetProgress(progress);
+            var x = Maths.Lerp(from.X, to.X, isFlyingDown ? lateProgress : earlyProgress);
+            var y = Maths.Lerp(from.Y, to.Y, isFlyingDown ? earlyProgress : lateProgress);
+            movingItem.Object.Position = new(x, y, to.Z);
+            movingItem.Object.LocalScale = new(Maths.Lerp(1, scaleInInventory, isFlyingDown ? progress : 1 - progress));
+            yield return null;
+        }
     }
 
     /// <summary>Asks whether the player wants to exchange an item although one of the player's collections needs it. Returns the answer.</summary>
@@ -446,6 +505,7 @@ public partial class ScoutTradePopup : Component
     {
         StopRoutine(StageRoutine);
         StopRoutine(StepBackRoutine);
+        World.Tweens.Kill(suitcase.Object);
         isPacking = false;
         isOpeningParcel = false;
         porter.Object.SetActive(false);
@@ -518,7 +578,7 @@ public partial class ScoutTradePopup : Component
         yield return new WaitSeconds(LidSeconds / 2);
     }
 
-    /// <summary>Lets the porter come for the suitcase and leave with it. A ticket falls out of it and stays on the ground.</summary>
+    /// <summary>Lets the porter come for the suitcase and leave with it. Then a ticket appears, which stays until the new item arrives.</summary>
     IEnumerator CarrySuitcaseAway()
     {
         // the porter's model only exists after he has been active
@@ -530,13 +590,12 @@ public partial class ScoutTradePopup : Component
         yield return MovePorter(porterLeftOfPicture, porterAtSuitcase);
 
         yield return PickUpSuitcase();
-
-        SetSuitcaseAngle(0);
-        suitcase.Object.SetActive(true);
-        suitcase.ModelName = "scout_ticket";
-        yield return MoveModel(suitcase, ticketInSuitcase, ticketPlace, seconds: 0.35f, Ease.QuadIn);
         yield return MovePorter(porterAtSuitcase, porterRightOfPicture);
         porter.Object.SetActive(false);
+
+        SetSuitcaseAngle(0);
+        ShowTicketModel();
+        yield return MoveModel(suitcase, smallTicket, ticketPlace, seconds: 0.35f, Ease.BackOut);
     }
 
     /// <summary>Lets the porter bend down, take the suitcase, and rise with it.</summary>
@@ -633,18 +692,22 @@ public partial class ScoutTradePopup : Component
     /// <summary>Plays the animation in which the parcel shakes and tears, and the new item comes out of it. Then opens the popup with this item.</summary>
     IEnumerator PlayParcelAnimation()
     {
-        const float shakeSeconds = 0.5f, maxShakeAngle = 7, shakeSpeed = 38;
+        const float shakeSeconds = 0.4f, maxShakeAngle = 9, shakeSpeed = 38;
         for (var elapsedSeconds = 0f; elapsedSeconds < shakeSeconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
             // shakes more and more
-            var strength = elapsedSeconds / shakeSeconds;
+            var strength = 0.4f + 0.6f * elapsedSeconds / shakeSeconds;
             suitcase.Object.LocalEulerAngles = new(0, 0, maxShakeAngle * strength * MathF.Sin(elapsedSeconds * shakeSpeed));
             yield return null;
         }
 
-        HelperCore.TriggerAudio("scout_parcel_torn");
+        // the parcel is pressed together, and then springs open
+        const float pressSeconds = 0.1f, springSeconds = 0.35f;
         suitcase.Object.LocalEulerAngles = default;
+        yield return suitcase.Object.TweenScale(new(1.12f, 0.6f, 1), pressSeconds, Ease.QuadOut);
+        HelperCore.TriggerAudio("scout_parcel_torn");
         suitcase.ModelView.ModelStateName = TornState;
+        suitcase.Object.TweenScale(Vector3.One, springSeconds, Ease.BackOut);
 
         yield return MoveModel(movingItem, itemInParcel, itemAboveParcel, seconds: 0.45f, Ease.BackOut);
         yield return new WaitSeconds(0.35f);
@@ -687,7 +750,7 @@ public partial class ScoutTradePopup : Component
     /// <summary>Lets the new item wait until the inventory is open, and then fly to its place there. Its card appears when it arrives.</summary>
     IEnumerator MoveNewItemToInventory(string itemConfigId)
     {
-        const float inventorySeconds = 0.35f, flightSeconds = 0.45f;
+        const float inventorySeconds = 0.35f;
         SetMovingItem(itemConfigId);
         movingItem.Object.SetActive(true);
         PlaceModel(movingItem, itemAboveParcel);
@@ -697,12 +760,7 @@ public partial class ScoutTradePopup : Component
         {
             yield return new WaitSeconds(inventorySeconds);
             if (card is { IsDestroyed: false })
-            {
-                // the inventory would cover the item if it stayed in the picture
-                movingItem.Object.SetParent(inventory.draggingParent);
-                movingItem.Object.TweenScale(new(0.6f), flightSeconds, Ease.QuadIn);
-                yield return movingItem.Object.TweenPosition(card.Position, flightSeconds, Ease.QuadIn);
-            }
+                yield return FlyInFrontOfInventory(movingItem.Object.Position, card.Position, isFlyingDown: true);
         }
         finally
         {

@@ -87,7 +87,7 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
     public Task<bool> CollectItem(int slotNumber)
     {
         var item = College.GetSlot(slotNumber)?.item;
-        return SendCollectRequest(item, async () =>
+        return SendCollectRequest(item, revealMenu.ResultCard, async () =>
         {
             var result = await College.CollectItem(slotNumber);
             return result.isSuccess;

@@ -10,6 +10,7 @@ partial class CollegeRevealItemMenu
         // lies behind the page with the result, so that its fading light doesn't cover the item's card there
         var itemRevealView = ItemRevealView.Build(parent);
         itemRevealView.delayAnimation = ItemPresentationSeconds;
+        itemRevealView.itemCard.HidePrice();
 
         var root = parent.AddChild("appraisal").FillParent();
         return root.Add<CollegeRevealItemMenu>(menu =>

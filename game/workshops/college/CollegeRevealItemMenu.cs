@@ -24,6 +24,9 @@ public partial class CollegeRevealItemMenu : Component
     /// <summary>The item's net worth before the appraisal.</summary>
     public int itemNetworth { get; private set; }
 
+    /// <summary>The card that shows the item: that of the result, or the one before the result is revealed.</summary>
+    public UIItemCard ResultCard => shownState?.itemCard ?? itemRevealView.itemCard;
+
     static PlayerCollegeData College => GameData.Get<RuntimeCollegeScriptable>().Data;
 
     /// <summary>Shows the item in the selected slot, then reveals the result of its appraisal. Does nothing if this page is already open.</summary>

@@ -38,11 +38,8 @@ partial class AssembleFrameAssemblingMenu
     /// <summary>Builds the pulsating ring around the place of the selected part.</summary>
     void BuildFocusRing(SceneObject parent)
     {
-        var ring = parent.AddChild("next part").PinAt(AssembledPartView.CloseUpScreenPosition, size: new(RingSize));
+        var ring = parent.AddChild("next part").PinAt(Anchor.Centre, size: new(RingSize));
         ring.AddBackground(Theme.SelectionFrame with { CornerRadius = RingSize / 2 });
-
-        // the part appears in the middle of the ring
-        ring.Rect!.Pivot = new(0.5f);
 
         ring.Add<AutoScale>(static scale =>
         {

@@ -148,8 +148,13 @@ public partial class AssembleFrameAssemblingMenu : Component
     void UpdateFocusRing()
     {
         var isAddingParts = slotStatus is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE;
-        var isPlaceInRing = !World.Cameras.IsBlending && controller.ShownVehicle is { IsTurning: false };
-        SetControlVisible(focusRing, isAddingParts && isFocusedOnPart && isPlaceInRing);
+        var isCameraResting = !World.Cameras.IsBlending && controller.ShownVehicle is { IsTurning: false };
+        var isRingShown = isAddingParts && isFocusedOnPart && isCameraResting;
+
+        // a ring that is already visible stays in its place until it has faded out
+        if (isRingShown && !focusRing.hasEntered && controller.ShownVehicle?.FocusedPlace is { } place)
+            focusRing.Object.Position = World.Cameras.WorldToScreen(place.Position) with { Z = 0 };
+        SetControlVisible(focusRing, isRingShown);
     }
 
     /// <summary>Returns true if the assembly has become shorter, for example because the player has watched an ad.</summary>

@@ -19,6 +19,9 @@ public class AssembledItemView : ItemView
     /// <summary>True while the vehicle turns to show a part, or the whole vehicle again.</summary>
     public bool IsTurning => vehicleAngle != targetAngle;
 
+    /// <summary>The object in the middle of the place that the close-up shows; null while the whole vehicle is shown.</summary>
+    public SceneObject? FocusedPlace => focusedPart?.centre;
+
     /// <summary>The position on the screen from which new parts fly to the vehicle, such as that of their card.</summary>
     public Vector2 PartStartOnScreen { get; set; }
 

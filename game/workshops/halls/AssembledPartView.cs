@@ -7,8 +7,8 @@ public class AssembledPartView : Component
 {
     public const float CameraBlendSeconds = 0.55f;
 
-    /// <summary>The part's position on the screen during a close-up. It is between the controls at the top and those at the bottom.</summary>
-    public static readonly Vector2 CloseUpScreenPosition = new(0.5f, 0.58f);
+    /// <summary>The position of the vehicle's middle on the screen during a close-up. It is between the controls at the top and those at the bottom.</summary>
+    public static readonly Vector2 CloseUpScreenPosition = new(0.5f, 0.6f);
 
     const float FADE_DURATION = 0.125f;
 
@@ -48,6 +48,9 @@ public class AssembledPartView : Component
 
     /// <summary>The object that marks the place of the mounted part on the vehicle.</summary>
     public SceneObject partPivot = null!;
+
+    /// <summary>The object that marks the middle of the mounted part.</summary>
+    public SceneObject centre = null!;
 
     /// <summary>The object that marks where this part of the vehicle is shown before it is mounted, and after it was removed.</summary>
     public SceneObject displacedPartRef = null!;

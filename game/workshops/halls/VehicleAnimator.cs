@@ -3,12 +3,19 @@ namespace Vantor.Assemble;
 /// <summary>Animates a vehicle that drives: its wheels, propellers and sails, and the movement of a boat on the water.</summary>
 public sealed class VehicleAnimator : Component
 {
-    const float PropellerSpeed = 21, SailSeconds = 1.6f, FurledSailScale = 0.14f, FloatingHeight = 0.02f, FloatingAngle = 2.2f;
+    /// <summary>How fast a propeller turns before and during the flight, in radians per second.</summary>
+    const float IdlePropellerSpeed = 21, FlightPropellerSpeed = 47;
+
+    const float SecondsToFlightSpeed = 0.8f, SailSeconds = 1.6f, FurledSailScale = 0.14f, FloatingHeight = 0.02f, FloatingAngle = 2.2f;
 
     // a propeller that is mounted higher than this, in units of the vehicle's model, is a helicopter's rotor and turns horizontally
     const float MinRotorHeight = 0.8f;
 
     readonly List<MovingPart> movingParts = [];
+
+    /// <summary>The discs into which the blades of fast propellers seem to blur.</summary>
+    readonly List<ModelView> propellerDiscs = [];
+    float propellerSpeed = IdlePropellerSpeed;
     double startTime;
     float secondsAfloat;
 
@@ -55,6 +62,39 @@ public sealed class VehicleAnimator : Component
     {
         HasRotor |= isRotor;
         AddMovingPart(PartMotion.PropellerTurn, propeller, isRotor ? Vector3.UnitY : Vector3.UnitZ, size: 1);
+
+        propellerDiscs.Add(AddPropellerDisc(propeller, isRotor));
+    }
+
+    /// <summary>Adds the disc of a propeller. It is hidden until the flight begins.</summary>
+    ModelView AddPropellerDisc(SceneObject propeller, bool isRotor)
+    {
+        // the blades reach from one corner of their bounds to the other
+        var body = vehicle.bodyModel!.Model;
+        var size = body.GetPartMesh(body.FindPartIndex(propeller.Name), "").Bounds.Size;
+        var diagonal = new Vector2(size.X, isRotor ? size.Z : size.Y).Length();
+        var disc = new SceneObject("disc", propeller) { LocalScale = new(diagonal), LocalEulerAngles = new(isRotor ? 90 : 0, 0, 0) };
+        return disc.Add<ModelView>(static view =>
+        {
+            view.ModelName = "propeller_disc";
+            view.CastsShadow = false;
+            view.IsVisible = false;
+        });
+    }
+
+    /// <summary>Lets the propellers turn faster and faster, until their blades blur into discs.</summary>
+    public void StartFlight() => this.TweenValue(static () => 0, 1, ShowFlightSpeed, SecondsToFlightSpeed, Ease.Linear);
+
+    /// <param name="fraction">0 for the speed before the flight, and 1 for the speed during it.</param>
+    void ShowFlightSpeed(float fraction)
+    {
+        propellerSpeed = Maths.Lerp(IdlePropellerSpeed, FlightPropellerSpeed, fraction);
+        const float discOpacity = 0.4f;
+        foreach (var disc in propellerDiscs)
+        {
+            disc.IsVisible = true;
+            disc.Transparency = 1 - discOpacity * fraction;
+        }
     }
 
     void AddSail(SceneObject sail) => AddMovingPart(PartMotion.SailUnfurl, sail, Vector3.UnitY, size: sail.LocalScale.X);
@@ -85,7 +125,7 @@ public sealed class VehicleAnimator : Component
         var seconds = (float)(World.Time.ScaledSeconds - startTime);
         foreach (var moving in movingParts)
             if (moving.Motion == PartMotion.PropellerTurn)
-                moving.Part.LocalRotation *= Quaternion.CreateFromAxisAngle(moving.Axis, PropellerSpeed * World.Time.DeltaSeconds);
+                moving.Part.LocalRotation *= Quaternion.CreateFromAxisAngle(moving.Axis, propellerSpeed * World.Time.DeltaSeconds);
             else if (moving.Motion == PartMotion.SailUnfurl)
                 UnfurlSail(moving, seconds);
 

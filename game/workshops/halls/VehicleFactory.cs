@@ -15,6 +15,9 @@ public static class VehicleFactory
     // how far to the side a camera must be to look straight into the hall, in which the vehicle stands at an angle
     const float CameraSidewaysInHall = 0.32f;
 
+    /// <summary>The middle of a vehicle on its blocks.</summary>
+    static readonly Vector3 vehicleMiddle = new(0, 0.3f, 0);
+
     // the degrees by which the vehicle turns to show a part at its front or back
     const float VehicleAngleForEnds = 55;
 
@@ -98,7 +101,8 @@ public static class VehicleFactory
         var partPivot = AddMountedPlace(body, partName, partVisual);
         var displacedPartRef = AddRemovedPlace(body, partName, partVisual);
         var vehicleAngle = GetVehicleAngle(partVisual.LocalPosition);
-        var partCamera = AddPartCamera(body, closeUpCameras, partName, partPivot, vehicleAngle);
+        var partCentre = GetPartCentre(body, partName, partPivot);
+        var partCamera = AddPartCamera(closeUpCameras, partName, partPivot, partCentre, vehicleAngle);
 
         // a piece such as a bonnet, which is hidden until the part below it is mounted
         var cover = body.FindPart($"over_{partName}");
@@ -110,6 +114,7 @@ public static class VehicleFactory
             part.partPivot = partPivot;
             part.displacedPartRef = displacedPartRef;
             part.partCamera = partCamera;
+            part.centre = new($"{partName} centre", body.Object) { LocalPosition = partCentre };
             part.rendererToDisableDuringFeedback = cover;
             part.vehicleAngle = vehicleAngle;
         });
@@ -189,23 +194,30 @@ public static class VehicleFactory
         return movesSideways ? new(0, 0, sidewards) : Vector3.Normalize(new(0, 1, 0.2f));
     }
 
+    /// <summary>Returns the centre of a mounted part, because the part's origin is the point where it is fixed.</summary>
+    static Vector3 GetPartCentre(ModelView body, string partName, SceneObject mountedPlace)
+    {
+        var partMesh = body.Model.GetPartMesh(body.Model.FindPartIndex(partName), "");
+        return mountedPlace.LocalPosition + Vector3.Transform(partMesh.Bounds.Centre * mountedPlace.LocalScale, mountedPlace.LocalRotation);
+    }
+
     /// <summary>Adds the camera for the close-up of a part. It doesn't move while the vehicle turns.</summary>
     /// <param name="vehicleAngle">The degrees by which the vehicle turns to show the part.</param>
-    static VirtualCamera AddPartCamera(ModelView body, SceneObject closeUpCameras, string partName, SceneObject mountedPlace, float vehicleAngle)
+    static VirtualCamera AddPartCamera(SceneObject closeUpCameras, string partName, SceneObject mountedPlace, Vector3 partCentre, float vehicleAngle)
     {
-        // the camera aims at the part's centre, because the part's origin is the point where it is fixed
-        var partMesh = body.Model.GetPartMesh(body.Model.FindPartIndex(partName), "");
-        var centreFromOrigin = Vector3.Transform(partMesh.Bounds.Centre * mountedPlace.LocalScale, mountedPlace.LocalRotation);
         var vehicleTurn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, vehicleAngle * MathF.PI / 180);
-        var centreAfterTurn = Vector3.Transform(mountedPlace.LocalPosition + centreFromOrigin, vehicleTurn);
+        var centreAfterTurn = Vector3.Transform(partCentre, vehicleTurn);
 
         // the vehicle stands on its blocks while the player mounts the parts
         centreAfterTurn.Y += AssembledItemView.BlockHeight;
 
-        var cameraOffset = GetCameraOffset(mountedPlace.LocalPosition, centreAfterTurn.X);
+        // the camera aims at a point near the vehicle's middle, because it would otherwise swing far to the side for each part
+        const float partFraction = 0.3f;
+        var target = Vector3.Lerp(vehicleMiddle, centreAfterTurn, partFraction);
+        var cameraOffset = GetCameraOffset(mountedPlace.LocalPosition, target.X);
         var cameraObject = new SceneObject($"{partName} camera", closeUpCameras)
         {
-            LocalPosition = centreAfterTurn + cameraOffset,
+            LocalPosition = target + cameraOffset,
             LocalRotation = Maths.DirectionToRotation(-cameraOffset),
             IsActiveSelf = false,
         };
@@ -218,7 +230,7 @@ public static class VehicleFactory
             camera.TargetScreenPosition = AssembledPartView.CloseUpScreenPosition;
         });
 
-        camera.FollowedObject = new SceneObject($"{partName} centre", closeUpCameras) { LocalPosition = centreAfterTurn };
+        camera.FollowedObject = new SceneObject($"{partName} target", closeUpCameras) { LocalPosition = target };
         return camera;
     }
 

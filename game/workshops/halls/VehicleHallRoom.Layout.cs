@@ -89,14 +89,14 @@ partial class VehicleHallRoom
     static readonly ParticleStyle splashStyle = new()
     {
         ModelName = "drop",
-        ParticlesAtStart = 60,
-        MaxParticleCount = 60,
+        ParticlesAtStart = 110,
+        MaxParticleCount = 110,
         LifetimeSeconds = 0.9f,
         StartArea = new(2.2f, 0, 2.2f),
         Speed = new(0, 3.2f, 0),
         SpeedSpread = new(2.2f, 1.4f, 2.2f),
         Gravity = 8,
-        SizeOverTime = new(0.22f, 0.22f, 0.08f),
+        SizeOverTime = new(0.15f, 0.12f, 0.04f),
     };
 
     public static Lighting GetLighting(FrameType vehicleType) =>

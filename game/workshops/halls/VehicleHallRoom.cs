@@ -468,6 +468,7 @@ public sealed partial class VehicleHallRoom : Component
     {
         var animator = vehicle.Object.Get<VehicleAnimator>();
         var hasRotor = animator?.HasRotor == true;
+        animator?.StartFlight();
         var stopPosition = vehicleParent.LocalPosition;
         var seconds = vehicleType == FrameType.AIRCRAFT ? AircraftLeaveSeconds : LeaveSeconds;
         var startTime = World.Time.ScaledSeconds;

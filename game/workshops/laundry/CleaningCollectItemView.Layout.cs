@@ -8,6 +8,7 @@ partial class CleaningCollectItemView
         const float presentationSeconds = 0.8f;
         var itemRevealView = ItemRevealView.Build(parent);
         itemRevealView.delayAnimation = presentationSeconds;
+        itemRevealView.itemCard.HidePrice();
         itemRevealView.revealItemSound = new() { audioClip = AudioList.CLEANING_REVEAL, audioType = AudioType.SFX };
 
         var root = parent.AddChild("clean item").FillParent();

@@ -57,7 +57,7 @@ public class CleaningController : WorkshopMenu<CleaningMachineController, Cleani
     public Task<bool> CollectItem(int slotNumber)
     {
         var item = GameData.Laundry.GetSlot(slotNumber)?.item;
-        return SendCollectRequest(item, () => GameData.Laundry.CollectItem(slotNumber));
+        return SendCollectRequest(item, cleaningCollectItemView.itemCard, () => GameData.Laundry.CollectItem(slotNumber));
     }
 
     public void OpenCollectItemView(CleaningMachineController machine) => cleaningCollectItemView.Open(machine).Forget();

@@ -16,9 +16,6 @@ public class RepairMachineController : WorkshopSlotController
 
     protected override string HurryUpText => StringTables.Get(TextTables.Common, "complete_now");
 
-    /// <summary>The time until the popup has closed in which the player has chosen the repair.</summary>
-    protected override float SecondsBeforeItem => 0.3f;
-
     /// <summary>A text with the chance of success of the current repair. Empty if the success is certain.</summary>
     protected override string ExtraInfo
     {

@@ -68,7 +68,7 @@ public class RepairShopController : WorkshopMenu<RepairMachineController, Repair
     public Task<bool> CollectItem(int slotNumber, bool payToCollect)
     {
         var item = GameData.RepairShop.GetSlot(slotNumber)?.item;
-        return SendCollectRequest(item, async () =>
+        return SendCollectRequest(item, resultView.itemCard, async () =>
         {
             var result = await GameData.RepairShop.CollectItem(slotNumber, payToCollect);
             return result.isSuccess;

@@ -33,7 +33,7 @@ public abstract class WorkshopMachine : Component
     const float FlightArcHeight = 0.6f;
 
     /// <summary>How much larger an item is at the highest point of its flight, as a fraction of its size.</summary>
-    const float FlightEnlargement = 0.45f;
+    const float FlightEnlargement = 0.15f;
 
     /// <summary>How often the closed hood shakes over a finished item, for how long, and how far it moves.</summary>
     const float ShakeInterval = 3.4f, ShakeSeconds = 0.7f, ShakeHeight = 0.04f, ShakeDegrees = 2.4f;
@@ -213,7 +213,7 @@ public abstract class WorkshopMachine : Component
 
     /// <summary>Lets the next item fly into the machine from a position on the screen.</summary>
     /// <param name="delaySeconds">The time before the item appears.</param>
-    public void LetNextItemFlyFrom(Vector2 screenPosition, float delaySeconds) =>
+    public void LetNextItemFlyFrom(Vector2 screenPosition, float delaySeconds = 0) =>
         nextItemStart = (screenPosition, World.Time.ScaledSeconds + delaySeconds);
 
     static void SetAnimatorRunning(RoomPartAnimator animator, bool shouldRun)

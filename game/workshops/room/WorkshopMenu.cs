@@ -198,18 +198,31 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         return isAdded;
     }
 
-    /// <summary>Sends a request that takes an item out of a machine. If it succeeds, also deletes the analytics notes about the work on this item.</summary>
-    protected async Task<bool> SendCollectRequest(RuntimeItemData? item, Func<Task<bool>> request)
+    /// <summary>Sends a request that takes an item out of a machine. If it succeeds, the item flies to the storage list.</summary>
+    /// <param name="card">The card that shows the item on the result page. The rewards for the work also start there.</param>
+    protected async Task<bool> SendCollectRequest(RuntimeItemData? item, UIItemCard card, Func<Task<bool>> request)
     {
-        room.StartRewardsAtOpenedMachine();
+        var cardPicture = card.itemIcon!;
+        Send(new TriggerNextRewardScreenPosition(cardPicture.Rect.WorldBounds.Centre));
         var isCollected = await SendRequest(request);
         if (!isCollected)
             return false;
 
         if (item is not null)
-            GameData.SlotMetadata.ResetMetadata(Feature, item.playerItemId);
+            FinishCollecting(item, cardPicture);
         Refresh();
         return true;
+    }
+
+    /// <summary>Deletes the analytics notes about the work on an item, and shows how the item gets into the storage.</summary>
+    void FinishCollecting(RuntimeItemData item, Image cardPicture)
+    {
+        GameData.SlotMetadata.ResetMetadata(Feature, item.playerItemId);
+
+        // after a failed repair, the player may have thrown the item away
+        var isInStorage = GameData.Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId);
+        if (isInStorage)
+            ItemCardFlight.StartToStorage(Object, item.itemConfigId, cardPicture, inventory.invetoryButton!.Object);
     }
 
     public bool CanCollectItem() => GameData.Inventory.HasSpace();

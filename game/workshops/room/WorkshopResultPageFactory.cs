@@ -17,11 +17,18 @@ static class WorkshopResultPageFactory
         var cardSize = ItemCardFactory.LargeCardSize;
         var row = window.AddRow(spacing: Theme.SpacingXL, name: "result").CentreChildrenVertically();
         row.PinAt(Anchor.Centre, size: new(cardSize.X + Theme.SpacingXL + ColumnWidth, cardSize.Y));
-        var card = row.AddLargeItemCard();
+        var card = row.AddLargeItemCard().HidePrice();
         row.AddColumn(buildColumn, Theme.SpacingM, name: "changes").SetSize(ColumnWidth);
 
         AddLeaveButton(window, onLeave);
         return (parent.AddWindowTransition(window, row), card);
+    }
+
+    /// <summary>Hides the price on the card of a finished item, because the column beside the card counts up to it.</summary>
+    public static UIItemCard HidePrice(this UIItemCard card)
+    {
+        card.txtPrice!.Object.SetActive(false);
+        return card;
     }
 
     static void AddLeaveButton(SceneObject window, Action onLeave)

@@ -176,13 +176,6 @@ public sealed class WorkshopRoom : Component
     /// <summary>True while the camera shows a single machine.</summary>
     public bool IsShowingMachine => openedMachine is not null;
 
-    /// <summary>Lets the next rewards fly from the machine that the camera shows, as soon as the camera has moved back to the row.</summary>
-    public void StartRewardsAtOpenedMachine()
-    {
-        if (openedMachine is { } machine)
-            Send(new TriggerRewardStartPosition(machine.Object.Position + new Vector3(0, SlotHeightAboveFloor, 0), delaySeconds: CloseUpBlendSeconds));
-    }
-
     /// <summary>Moves the camera to a machine. If the machine is null, shows the whole row again.</summary>
     public void ShowMachine(WorkshopMachine? machine)
     {

@@ -48,9 +48,6 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>The free operation that immediately finishes the work on an item, once during the tutorial; null if this workshop has none.</summary>
     protected virtual OneTimeFreeOperation? FreeHurryUp => null;
 
-    /// <summary>The time before an item flies into the machine, in seconds.</summary>
-    protected virtual float SecondsBeforeItem => 0;
-
     protected virtual string HurryUpText => StringTables.Get(TextTables.Common, "hurry_up");
 
     /// <summary>A text about the work in progress, such as the chance of success of a repair; empty for none.</summary>
@@ -141,24 +138,24 @@ public abstract partial class WorkshopSlotController : Component
         var wasDraggedHere = slotDropItem.Rect.Contains(startPosition);
         if (wasDraggedHere)
         {
-            machine.LetNextItemFlyFrom(startPosition, SecondsBeforeItem);
+            machine.LetNextItemFlyFrom(startPosition);
             return;
         }
 
         var controlsBounds = Rect.WorldBounds;
         var pictureHeight = ItemCardFlight.PictureSize * Object.WorldScale.Y;
         var placeBelowMachine = new Vector2(controlsBounds.Centre.X, controlsBounds.Min.Y + pictureHeight / 2);
-        ItemCardFlight.Start(draggingLayer, item.itemConfigId, startPosition, placeBelowMachine, SecondsBeforeItem);
+        ItemCardFlight.Start(draggingLayer, item.itemConfigId, startPosition, placeBelowMachine);
 
         // begins a little earlier, so that the item is visible as soon as its picture has gone
         const float overlapSeconds = 0.03f;
-        machine.LetNextItemFlyFrom(placeBelowMachine, SecondsBeforeItem + ItemCardFlight.Seconds - overlapSeconds);
+        machine.LetNextItemFlyFrom(placeBelowMachine, ItemCardFlight.Seconds - overlapSeconds);
     }
 
     void FadeWorkControlsIn()
     {
-        FadeIn(clockGroup, SecondsBeforeItem + SecondsBeforePanel);
-        FadeIn(hurryUpGroup, SecondsBeforeItem + ItemCardFlight.Seconds + WorkshopMachine.ItemFlySeconds);
+        FadeIn(clockGroup, SecondsBeforePanel);
+        FadeIn(hurryUpGroup, ItemCardFlight.Seconds + WorkshopMachine.ItemFlySeconds);
     }
 
     /// <summary>Hides the remaining time and the buttons that shorten it for some seconds.</summary>

@@ -6,10 +6,13 @@ namespace Vantor;
 /// </summary>
 public sealed class ScrapPressMachine : WorkshopMachine
 {
-    const float SecondsBetweenBlows = 1.6f, FallFraction = 0.14f, RestFraction = 0.2f, MinHeightFraction = 0.3f, PlateTopPosition = 1.3f;
+    const float SecondsBetweenBlows = 1.6f, FallFraction = 0.14f, RestFraction = 0.2f, PlateTopPosition = 1.3f;
+
+    /// <summary>The heights that an item has after the first and after the last blow, as fractions of its original height.</summary>
+    const float HeightAfterFirstBlow = 0.6f, MinHeightFraction = 0.3f;
 
     /// <summary>How far each blow squeezes the item: to this fraction of the height that it has afterwards.</summary>
-    const float SqueezedFraction = 0.6f;
+    const float SqueezedFraction = 0.8f;
 
     /// <summary>The time in which the press falls for the last blow when the work is finished, and the time for which it then rests.</summary>
     const float LastFallSeconds = 0.16f, LastRestSeconds = 0.14f, LastBlowSeconds = LastFallSeconds + LastRestSeconds;
@@ -23,7 +26,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <summary>The time in which the belt moves a new item into the press, in seconds.</summary>
     public const float BeltSeconds = 1.5f;
 
-    const float LeaveSeconds = 0.5f, FallSeconds = 0.4f, PlateRiseSeconds = 0.3f, SlatWidth = 0.1f;
+    const float LeaveSeconds = 0.35f, FallSeconds = 0.3f, PlateRiseSeconds = 0.3f, SlatWidth = 0.1f;
 
     /// <summary>The time from the end of the work until the pressed item lies in the crate.</summary>
     const float SecondsUntilPieces = LastBlowSeconds + LeaveSeconds + FallSeconds;
@@ -85,8 +88,8 @@ public sealed class ScrapPressMachine : WorkshopMachine
 
     public override bool IsHoodAlwaysShown => true;
 
-    /// <summary>The time until the pressed item begins to fall into the crate.</summary>
-    public override float SecondsUntilResult => LastBlowSeconds + LeaveSeconds;
+    /// <summary>The time until the first pieces rise in the crate.</summary>
+    public override float SecondsUntilResult => SecondsUntilPieces;
 
     /// <summary>The place of the materials in the crate.</summary>
     public Vector3 CratePosition => ItemParent.Position + crateFromPress;
@@ -150,7 +153,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     {
         var (blowCount, progressToNextBlow) = GetBlowCountAndProgress();
         var raisedFraction = GetRaisedFraction(phase: progressToNextBlow, RestFraction, FallFraction);
-        var heightFraction = Maths.Lerp(1, MinHeightFraction, workProgress);
+        var heightFraction = Maths.Lerp(HeightAfterFirstBlow, MinHeightFraction, workProgress);
 
         var hasJustHitItem = blowCount > 0 && blowCount != lastBlowCount;
 

@@ -73,7 +73,7 @@ public class SlotDismantleItem : WorkshopSlotController
     {
         readyButton.Object.SetActive(false);
 
-        // the pieces in the crate are prepared before the buttons appear
+        // the materials already rise in the crate before the player can collect them
         var rewards = machine.State == WorkshopMachineState.Finished ? PressSlot?.rewards ?? [] : [];
         foreach (var materialButton in dismantleMaterialRewardComponents)
             materialButton.SetRewardValue(isReady ? FindReward(materialButton.materialType) : null);

@@ -96,6 +96,26 @@ public sealed class PictureTests : WorldTest
         Assert.NotEqual(0, modelView.Texture.ReadPixels()[BlockX, BlockY].A);
     }
 
+    [Fact]
+    public void Picture_of_the_world_stays_the_same_when_the_world_changes()
+    {
+        using var device = new HeadlessDevice(PictureSize, PictureSize);
+        var block = new SceneObject("block") { LocalScale = new(10) }.Add<ModelView>(static view =>
+        {
+            view.Library = library;
+            view.ModelName = "block";
+            view.SkinName = "red";
+        });
+        var image = Canvas.Create("canvas").Object.Add<TextureImage>();
+        image.Object.Add<WorldPicture>();
+        World.Cameras.Draw(device);
+
+        block.SkinName = "";
+        World.Cameras.Draw(device);
+        var (red, _, blue, _) = image.Texture!.ReadPixels()[PictureSize / 2, PictureSize / 2];
+        Assert.True(red > blue * 2);
+    }
+
     /// <summary>Makes all pixels of a texture transparent.</summary>
     static void Erase(ITexture texture)
     {

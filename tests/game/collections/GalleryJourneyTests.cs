@@ -25,6 +25,9 @@ public sealed class GalleryJourneyTests() : CityGameTest(SamplePlayerProgress.Mi
     {
         EnterBuilding(BuildingType.GALLERY);
         WaitForPage(GalleryPageNames.OwnGallery);
+
+        // the camera in front of the building is still active, but the player must see the room at once
+        Assert.NotNull(World.Cameras.ActiveCamera!.Object.GetInParents<GalleryRoomView>());
         RunSeconds(1);
     }
 

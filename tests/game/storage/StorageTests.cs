@@ -133,6 +133,22 @@ public sealed class StorageTests : UiTest
     }
 
     [Fact]
+    public void Details_of_the_new_tab_follow_directly_after_those_of_the_old_one()
+    {
+        inventory.itemsData.Add(CreateItem("lamp"));
+        AddScrapyard();
+        OpenStorage();
+        Tap(StorageBuildingMenu.TAB_MATERIAL);
+        StepWorld(6);
+
+        var itemDetails = menu.uiItemCard.Object.Parent!.Rect!.WorldBounds;
+        var materialDetails = menu.uiMaterialCard.Object.Parent!.Rect!.WorldBounds;
+        var detailsArea = menu.uiItemCard.Object.Parent.Parent!.Rect!.WorldBounds;
+        Assert.InRange(materialDetails.Min.X, detailsArea.Min.X + 1, detailsArea.Max.X - 1);
+        Assert.Equal(itemDetails.Max.X, materialDetails.Min.X, 0.1f);
+    }
+
+    [Fact]
     public void Storage_panel_fits_into_a_tall_window_and_adapts_when_the_window_becomes_wide()
     {
         inventory.itemsData.Add(CreateItem("lamp"));

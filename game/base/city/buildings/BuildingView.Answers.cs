@@ -51,15 +51,20 @@ public partial class BuildingView
     {
         ShowOnLot();
         PlayCompletionEffects();
-        RunAfterEffects(ReturnToCityWithoutPopups, effectSeconds: seconds);
+
+        // the page about a new level follows without a pause
+        float? pauseSeconds = HasNewLevel ? 0 : null;
+        RunAfterEffects(ReturnToCityWithoutPopups, effectSeconds: seconds, pauseSeconds);
     });
+
+    /// <summary>True if the page about the player's new level hasn't opened yet.</summary>
+    static bool HasNewLevel => GameData.Get<RuntimeTopHudScriptable>().Data.levelBeforePresentation is not null;
 
     /// <summary>Returns the player to the city. Popups wait for two seconds or until a tap, so that they don't hide the changed building.</summary>
     void ReturnToCityWithoutPopups()
     {
         // the page about a new level opens at once, because it would interrupt the player later
-        var hasNewLevel = GameData.Get<RuntimeTopHudScriptable>().Data.levelBeforePresentation is not null;
-        if (hasNewLevel)
+        if (HasNewLevel)
         {
             ReturnToCity();
             return;

@@ -32,6 +32,9 @@ public sealed class FloatingSignCanvas : Component
     (CameraView View, Vector2 Screen) knownView;
     Canvas canvas = null!;
 
+    /// <summary>The only object whose signs are visible; null for all.</summary>
+    SceneObject? onlyTarget;
+
     /// <summary>Whether a sign has been added, removed or changed since the signs were placed last.</summary>
     bool arePositionsOutdated;
 
@@ -181,7 +184,8 @@ public sealed class FloatingSignCanvas : Component
     void PlaceSign(in Sign sign)
     {
         var pixel = GetScreenPosition(sign.Target, sign.Height);
-        if (!IsInView(sign, pixel))
+        var mustBeHidden = onlyTarget is not null && sign.Target != onlyTarget;
+        if (mustBeHidden || !IsInView(sign, pixel))
         {
             HideSign(sign);
             return;
@@ -257,6 +261,17 @@ public sealed class FloatingSignCanvas : Component
         canvasGroup.Alpha = isHidden ? 0 : 1;
         // also ignore taps on hidden signs
         canvasGroup.IsInteractable = !isHidden;
+    }
+
+    /// <summary>Hides the signs of all other objects, while the player watches what happens to this one.</summary>
+    /// <param name="target">Null to show all signs again.</param>
+    public static void ShowOnlySignsOf(World world, SceneObject? target)
+    {
+        if (world.GetSingleton<DataSharedByFloatingSigns>().SignCanvas.NullIfDestroyed() is not { } signCanvas)
+            return;
+
+        signCanvas.onlyTarget = target;
+        signCanvas.arePositionsOutdated = true;
     }
 
     /// <summary>Removes the signs of objects that no longer exist, and signs that have been destroyed.</summary>

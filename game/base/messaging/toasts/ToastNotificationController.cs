@@ -50,7 +50,7 @@ public sealed class ToastNotificationController : Component
     /// <summary>True if the current page allows toasts and no popup is open.</summary>
     bool PageAllowsToasts => showOn.Contains(GameData.Pages.currentPage) && !GameData.Pages.HasPopupOpen;
 
-    bool CanShow => loadingCount == 0 && PageAllowsToasts && !IPopupBlocker.IsAnyActive;
+    bool CanShow => loadingCount == 0 && PageAllowsToasts && !IPopupBlocker.IsAnyActive && !World.Cameras.IsBlending;
 
     protected override void OnCreated() => listeners
         .Add<TriggerToastNotification>(toast => OnTriggerToastNotification(toast.data))

@@ -11,6 +11,9 @@ static class GalleryRoomFactory
 
     const int PinSortOrder = 60;
 
+    /// <summary>Higher than the priority of the camera in front of the gallery, which stays active until the city is hidden.</summary>
+    const int CameraPriority = 11;
+
     // the length in metres at which an item is shown, before the additions for its size
     const float MinItemSize = 0.78f;
 
@@ -192,6 +195,7 @@ static class GalleryRoomFactory
             camera.room = room;
             camera.VerticalFieldOfViewDegrees = fieldOfView;
             camera.NearDistance = 0.3f;
+            camera.Priority = CameraPriority;
         });
     }
 

@@ -6,10 +6,11 @@ public class GallerySkinController : Component
     const SkinType SKIN_TYPE = SkinType.INTERN_GALLERY;
     const float LightingFadeSeconds = 0.35f;
 
-    /// <summary>The seconds in which the room becomes dark before its look changes, and bright again afterwards.</summary>
-    const float DarkeningSeconds = 0.22f, BrighteningSeconds = 0.4f;
+    /// <summary>The seconds in which a new skin replaces the previous one.</summary>
+    const float SkinFadeSeconds = 0.3f;
 
-    const float DarkFactor = 0.04f;
+    /// <summary>The seconds after which a picture of the room with its previous skin has been taken, even if the game draws only ten frames a second.</summary>
+    const float PictureSeconds = 0.1f;
 
     public GalleryView view = null!;
     public SkinsMenu skinsMenu = null!;
@@ -17,6 +18,9 @@ public class GallerySkinController : Component
 
     GalleryRoomView? currentRoom;
     bool isEditing;
+
+    /// <summary>The routine that shows the skin which the player has selected last.</summary>
+    Routine? skinChange;
 
     protected override void OnEnabled()
     {
@@ -74,37 +78,66 @@ public class GallerySkinController : Component
     /// <summary>Shows the applied skins again after the menu has closed, because the player may have looked at others.</summary>
     void HandleSkinClosed()
     {
-        view.GoToViewCamera();
-        currentRoom?.SkinSpawner.EnablePins(false);
-        currentRoom?.SpawnSkins().Forget();
+        if (currentRoom is null)
+            return;
+
+        currentRoom.SkinSpawner.EnablePins(false);
+        StartRoutine(ReturnToRoom(currentRoom));
+    }
+
+    /// <summary>Waits until the last preview has faded out, and then moves the view back to the whole room.</summary>
+    IEnumerator ReturnToRoom(GalleryRoomView room)
+    {
+        yield return skinChange;
+
+        // the player may already have opened another page with its own camera
+        var page = GameData.Pages.currentPage;
+        if (page != GalleryPageNames.RoomSkins && !GalleryPageNames.IsEditorPage(page))
+            view.GoToViewCamera();
+        if (!room.IsDestroyed)
+            yield return room.SpawnSkins();
     }
 
     /// <summary>Shows the skin that the player has selected in the menu. Without an id, shows the basic look of this part of the room.</summary>
     void HandleSkinSelected((SkinType Type, SkinSubType Place, string? SkinId) skin)
     {
         if (currentRoom is not null)
-            StartRoutine(ChangeSkinInTheDark(currentRoom.SkinSpawner, skin.Place, skin.SkinId));
+            skinChange = StartRoutine(FadeToSkin(currentRoom.SkinSpawner, skin.Place, skin.SkinId));
     }
 
-    /// <summary>Lets the lights of the room go out, and changes the look of one part before they go on again.</summary>
-    IEnumerator ChangeSkinInTheDark(GallerySkinSpawner spawner, SkinSubType place, string? skinId)
+    /// <summary>Covers the room with a picture of its previous look while a part changes, and then lets this picture fade out.</summary>
+    IEnumerator FadeToSkin(GallerySkinSpawner spawner, SkinSubType place, string? skinId)
     {
-        yield return FadeBrightness(from: 1, to: DarkFactor, DarkeningSeconds);
-        yield return skinId is null ? spawner.SpawnBasicLook(place) : spawner.Spawn(skinId);
-        yield return FadeBrightness(from: DarkFactor, to: 1, BrighteningSeconds);
-    }
-
-    ValueTween<float> FadeBrightness(float from, float to, float seconds)
-    {
-        World.Tweens.Kill(this);
-        return this.TweenValue(() => from, to, ShowBrightness, seconds);
-
-        void ShowBrightness(float factor)
+        var previousLook = AddPictureOfRoom();
+        try
         {
-            var light = CurrentRoomLighting;
-            sceneLighting.LightingWhileEnabled = light with { SunStrength = light.SunStrength * factor, SkyStrength = light.SkyStrength * factor };
-            currentRoom!.SkinSpawner.SetLampBrightness(factor);
+            yield return new WaitSeconds(PictureSeconds);
+            yield return skinId is null ? spawner.SpawnBasicLook(place) : spawner.Spawn(skinId);
         }
+        finally
+        {
+            if (!previousLook.IsDestroyed)
+                FadeOut(previousLook);
+        }
+
+        yield return new WaitSeconds(SkinFadeSeconds);
+    }
+
+    /// <summary>Adds a picture of the room as it is now. It covers the whole room, but no part of the interface.</summary>
+    TextureImage AddPictureOfRoom()
+    {
+        const int orderBelowInterface = -1;
+        var canvas = Canvas.Create("previous look", orderBelowInterface, Object);
+        var picture = canvas.Object.AddChild("picture").FillParent();
+        var image = picture.Add<TextureImage>(static image => image.CatchesTouches = false);
+        picture.Add<WorldPicture>();
+        return image;
+    }
+
+    static void FadeOut(TextureImage picture)
+    {
+        var canvas = picture.Object.Parent!;
+        picture.TweenValue(static () => 1f, 0, alpha => picture.Tint = Colour.White.WithAlpha(alpha), SkinFadeSeconds).OnEnd = canvas.Destroy;
     }
 
     /// <summary>The usual light of the current room, or its light for editing.</summary>

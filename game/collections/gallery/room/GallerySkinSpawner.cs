@@ -86,14 +86,6 @@ public class GallerySkinSpawner : Component
         });
     }
 
-    /// <summary>Dims the lamps of the current background.</summary>
-    /// <param name="factor">1 for the full brightness.</param>
-    public void SetLampBrightness(float factor)
-    {
-        foreach (var lamp in lights.NullIfDestroyed()?.GetAllInBranch<Lamp>() ?? [])
-            lamp.Intensity = LampStrength * factor;
-    }
-
     /// <summary>Moves an object and all objects below it to the default layer.</summary>
     static void MoveToDefaultLayer(SceneObject part)
     {

@@ -6,12 +6,12 @@ sealed class GalleryVisitors : Component
     const float WalkSpeed = 2.2f, VisitorScale = 0.88f, ViewingSeconds = 2.4f, WavingSeconds = 1.7f;
 
     /// <summary>The ways from the entrances to the places from which the visitors look at the items. No visitor covers an item or another visitor there, and the
-    /// bar below the room covers none of them.</summary>
+    /// bar below the room covers none of them. The child comes in behind the lady, so that neither passes the other.</summary>
     static readonly (string Model, Vector3 Entrance, Vector3 Place, float Angle)[] visits =
     [
         ("person_lady", new(-7.4f, 0, 2.4f), new(-2.5f, 0, 1), 110),
         ("person_gentleman", new(6.6f, 0, 2.2f), new(2.5f, 0, 1), 250),
-        ("person_child", new(-6.2f, 0, 2.4f), new(-3.4f, 0, 1.9f), 150),
+        ("person_child", new(-8.8f, 0, 2.4f), new(-3.4f, 0, 1.9f), 150),
     ];
 
     readonly List<ModelView> visitors = [];

@@ -4,7 +4,8 @@ namespace Vantor.UI;
 /// For half a second, taps on the moved item are ignored, because they may have been meant for the item that was there before.</summary>
 public sealed class ListReorderAnimation : Component
 {
-    const float BlockedSeconds = 0.5f, SlideSeconds = 0.3f;
+    public const float SlideSeconds = 0.3f;
+    const float BlockedSeconds = 0.5f;
 
     double startTime = double.NegativeInfinity;
     Vector2 finalPosition;

@@ -54,6 +54,9 @@ public static class DialogFactory
             fade.objectToTween = fadingWindow;
             fade.disableGOWhenDone = true;
             fade.movementTime = FadeSeconds;
+
+            // if another window fades in at the same time, the screen behind both of them then stays equally dark
+            fade.hidingTweenType = Ease.Linear;
         });
         var pop = owner.Add<ScaleTransition>(pop =>
         {

@@ -14,8 +14,14 @@ public static class EffectFactory
     /// <summary>Template of a short text that rises and disappears. It stays long enough to be read.</summary>
     public static readonly PooledTemplate<TextualFeedbackFX> FloatingTextTemplate = new("words", static parent => parent.AddFloatingText(minSeconds: 1.2f));
 
-    /// <summary>Template of an amount such as "+40". It disappears sooner than other texts, because it often covers the place where a button was.</summary>
-    public static readonly PooledTemplate<TextualFeedbackFX> FloatingAmountTemplate = new("amount", static parent => parent.AddFloatingText(minSeconds: 0.6f, amountStyle));
+    /// <summary>Template of an amount such as "+40". It disappears sooner than other texts and rises less, because it often starts on a button or card, and must
+    /// not cover what is above.</summary>
+    public static readonly PooledTemplate<TextualFeedbackFX> FloatingAmountTemplate = new("amount", static parent =>
+    {
+        var amount = parent.AddFloatingText(minSeconds: 0.6f, amountStyle);
+        amount.verticalMovement = 30;
+        return amount;
+    });
 
     /// <summary>Template of a short confirmation, which has white letters with a green outline.</summary>
     public static readonly PooledTemplate<TextualFeedbackFX> FloatingConfirmationTemplate =

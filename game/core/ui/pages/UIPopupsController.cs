@@ -23,8 +23,8 @@ public class UIPopupsController : UIBaseController
     {
         var popup = GameData.Pages.GetCurrentPopup();
 
-        // draws the popup in front of another one that closes at the same time
-        controlledPages.Find(page => page.showOn.Contains(popup))?.Object.SetAsLastSibling();
+        // draws the popup in front of another one that closes at the same time. A page that is already open stays behind its popups, such as the store
+        controlledPages.Find(page => !page.isPageEnabled && page.showOn.Contains(popup))?.Object.SetAsLastSibling();
         UpdatePages(popup);
     }
 }

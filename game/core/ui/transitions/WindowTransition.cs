@@ -15,6 +15,15 @@ public class WindowTransition : GroupTransition
         fade.enterDelay = delay;
         growth.enterDelay = delay;
         base.DoTween(doEnable);
+        if (delay > 0)
+            CallLater(fade.movementTime, AllowTaps);
+    }
+
+    /// <summary>Lets the buttons of a window that had to wait react as early as those of any other window.</summary>
+    void AllowTaps()
+    {
+        if (hasEntered)
+            fade.TargetCanvas.IsInteractable = true;
     }
 
     bool IsOtherWindowVisible() =>

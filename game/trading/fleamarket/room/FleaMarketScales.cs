@@ -3,6 +3,9 @@ namespace Vantor;
 /// <summary>The scales on a stall's table. One pan holds the seller's goods, the other the player's offer, and the less valuable side rises.</summary>
 public sealed class FleaMarketScales : Component
 {
+    /// <summary>How long goods rise from their pan before they leave the scales.</summary>
+    public const float LiftSeconds = 0.25f;
+
     const float MaxAngle = 15, SwingFrequency = 5.5f, Damping = 3.4f, SellerGoodsSize = 0.4f, PlayerGoodsSize = 0.24f;
 
     /// <summary>The middle of a pan, seen from the point where the pan hangs on the beam.</summary>
@@ -57,7 +60,7 @@ public sealed class FleaMarketScales : Component
     /// <param name="destination">A point at which the table hides them, in world coordinates.</param>
     public void AnimateGoodsToSeller(Vector3 destination)
     {
-        const float firstSeconds = 0.35f, secondsBetweenThings = 0.1f;
+        const float firstSeconds = 0.45f, secondsBetweenThings = 0.1f;
         for (var index = 0; index < playerGoods.Count; index++)
         {
             var flightSeconds = firstSeconds + index * secondsBetweenThings;
@@ -72,7 +75,8 @@ public sealed class FleaMarketScales : Component
     }
 
     /// <summary>Lets the seller's goods fly from the scales to the player.</summary>
-    public void AnimateGoodsToPlayer()
+    /// <param name="areReplacedByIcons">True if the goods only rise, because then their icons fly to a balance.</param>
+    public void GiveGoodsToPlayer(bool areReplacedByIcons)
     {
         if (sellerGoods is not { } goods)
             return;
@@ -83,21 +87,29 @@ public sealed class FleaMarketScales : Component
         ShowPlayerGoods([]);
         SetBalance(playerToSellerValueRatio: 0);
 
+        if (areReplacedByIcons)
+        {
+            Lift(goods).OnEnd = goods.Destroy;
+            return;
+        }
+
         // the goods fly to a point just below the picture
         var camera = World.Cameras.CurrentView;
         var destination = camera.Position + camera.Direction * 1.7f - new Vector3(0, 0.85f, 0);
         LiftAndFly(goods, destination, flightSeconds: 0.5f);
     }
 
-    /// <summary>Lifts a thing off its pan to a point in front of the pan, and then lets it fly to the destination. On the direct way, it would fall through the
-    /// pan.</summary>
-    void LiftAndFly(SceneObject goods, Vector3 destination, float flightSeconds)
+    /// <summary>Lifts a thing off its pan, and then lets it fly to the destination. On the direct way, it would fall through the pan.</summary>
+    void LiftAndFly(SceneObject goods, Vector3 destination, float flightSeconds) =>
+        Lift(goods).OnEnd = () => goods.TweenPosition(destination, flightSeconds, Ease.QuadIn).OnEnd = goods.Destroy;
+
+    /// <summary>Lifts a thing off its pan to a point in front of the pan.</summary>
+    Tween Lift(SceneObject goods)
     {
-        const float liftSeconds = 0.25f, liftHeight = 0.28f, metresTowardsCamera = 0.35f;
+        const float liftHeight = 0.28f, metresTowardsCamera = 0.35f;
         var pointInFrontOfPan = goods.Position + new Vector3(0, liftHeight, 0) - World.Cameras.CurrentView.Direction * metresTowardsCamera;
         goods.SetParent(null);
-        goods.TweenPosition(pointInFrontOfPan, liftSeconds, Ease.QuadOut).OnEnd = () =>
-            goods.TweenPosition(destination, flightSeconds, Ease.QuadIn).OnEnd = goods.Destroy;
+        return goods.TweenPosition(pointInFrontOfPan, LiftSeconds, Ease.QuadOut);
     }
 
     /// <summary>Puts the things that the player offers onto the player's pan, instead of those that were there before.</summary>

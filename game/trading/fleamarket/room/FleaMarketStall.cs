@@ -156,7 +156,8 @@ public sealed class FleaMarketStall : Component
         sellerPosture?.ChangeTo(mood == ExpressionType.NEUTRAL ? "" : $"{mood}".ToLowerInvariant());
     }
 
-    public void TurnSellerAway() => targetSellerAngle = 160;
+    /// <summary>Lets the seller look to the side.</summary>
+    public void TurnSellerAway() => targetSellerAngle = 62;
 
     /// <summary>True while the seller is at the table or on the way out.</summary>
     public bool IsSellerVisible => seller is { Object.IsActiveSelf: true };

@@ -117,6 +117,8 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
     void CompleteDeal(NegotiationSaveData deal)
     {
         HelperCore.TriggerAudio("hall_crate");
+        if (deal.negotiationType == TypeNegotiation.OFFER)
+            BoughtItemFlight.Start(layer: Object.Parent!, deal.itemData!.itemConfigId, from: item.Rect.WorldBounds.Centre);
         Send(new OnGMNegotiationCompleted(deal, isMyNegotiation: false));
         ReturnToList(deal);
     }

@@ -54,6 +54,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
         if (IsDestroyed)
             return;
 
+        var previousDealIds = GetVisibleCards().ConvertAll(static card => card.DealId);
         if (result.TryGetResponse(out var response))
         {
             GlobalMarketData.LinkItemsToSettings(response.negotiationsList);
@@ -62,6 +63,24 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
         }
 
         SortItems();
+        SlideCardsBehindEndedDeal(previousDealIds);
+    }
+
+    List<GlobalMarketNegotiationCellView> GetVisibleCards() =>
+        [.. scrollView.Object.GetAllInBranch<GlobalMarketNegotiationCellView>().OrderBy(static card => card.Index)];
+
+    /// <summary>If a deal has left the list, lets the cards behind it slide to their new places.</summary>
+    void SlideCardsBehindEndedDeal(List<string?> previousDealIds)
+    {
+        var cards = GetVisibleCards();
+        var firstChange = cards.FindIndex(card => card.DealId != previousDealIds.ElementAtOrDefault(card.Index));
+        var hasDealEnded = firstChange >= 0 && cards[firstChange].DealId == previousDealIds.ElementAtOrDefault(firstChange + 1);
+        if (!hasDealEnded)
+            return;
+
+        var distance = scrollView.cellSize.X + scrollView.startAxisSpacing;
+        foreach (var card in cards.Skip(firstChange))
+            card.SlideFromRight(distance);
     }
 
     /// <summary>Returns false for an item that this version of the game doesn't know, and for a deal that another player has already accepted.</summary>
@@ -132,6 +151,19 @@ public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMa
         item.Fill(deal.itemData!).Forget();
         negotiationValue.Content = HelperConvertAndFormat.FormatNumberWithIcon(deal.negotiationValue!.price, EnumIcons.SC);
         owner.ShowDealPartner(deal);
+    }
+
+    public string? DealId => globalMarketNegotiationCellData?.negotiationSaveData.negotiationId;
+
+    /// <summary>Lets the card slide to its place from a point to the right of it.</summary>
+    public void SlideFromRight(float distance)
+    {
+        World.Tweens.SkipToEnd(this);
+        var place = Rect.AnchoredPosition;
+        ShowDistance(distance);
+        this.TweenValue(() => distance, 0, ShowDistance, ListReorderAnimation.SlideSeconds, Ease.QuadInOut);
+
+        void ShowDistance(float distanceLeft) => Rect.AnchoredPosition = place + new Vector2(distanceLeft, 0);
     }
 
     void OnClickCellButton() => globalMarketNegotiationCellData?.callbackOpenNegotiationCell(globalMarketNegotiationCellData);

@@ -13,8 +13,11 @@ public sealed class GlobalMarketCrate : Component
 
     const float PackSeconds = 0.9f, FlightSeconds = 1.7f;
 
+    /// <summary>How long a new crate stays visible before its plane has lifted it above the deal's label.</summary>
+    public const float TakeoffSeconds = PackSeconds + 0.5f;
+
     /// <summary>How long the received item or coins rise from the crate, and how long they shrink afterwards while they fly to the player.</summary>
-    public const float ContentRiseSeconds = 0.7f;
+    public const float ContentRiseSeconds = 0.35f;
     const float ContentShrinkSeconds = 0.5f, UnpackSeconds = ContentRiseSeconds + ContentShrinkSeconds;
 
     /// <summary>The height of the received item or coins when they begin to rise, and how far they rise, in metres.</summary>
@@ -37,6 +40,11 @@ public sealed class GlobalMarketCrate : Component
 
     /// <summary>The direction in which a plane looks while it waits on its crate, in degrees.</summary>
     const float WaitingPlaneAngle = -50;
+
+    static readonly Vector3 waitingPlanePosition = new(0.1f, 1.3f, 0);
+
+    /// <summary>How long the crate takes to appear or disappear when its slot shows another deal, and how small it is at first or at last.</summary>
+    const float CrateChangeSeconds = 0.25f, SmallCrateScale = 0.05f;
 
     /// <summary>The length of the longest side of the received item or coins, in metres.</summary>
     const float ContentLength = 0.7f;
@@ -118,12 +126,32 @@ public sealed class GlobalMarketCrate : Component
             return;
 
         sendTime = Never;
+        var wasCrateVisible = crate.Object.IsActiveSelf;
         ResetModels();
+        var isCrateVisible = crate.Object.IsActiveSelf;
+        if (isCrateVisible && !wasCrateVisible)
+            LetCrateGrow();
+        else if (wasCrateVisible && !isCrateVisible)
+            LetCrateShrink();
+    }
+
+    void LetCrateGrow()
+    {
+        crate.Object.LocalScale = new(SmallCrateScale);
+        crate.Object.TweenScale(Vector3.One, CrateChangeSeconds, Ease.BackOut);
+    }
+
+    void LetCrateShrink()
+    {
+        crate.Object.SetActive(true);
+        crate.Object.TweenScale(new(SmallCrateScale), CrateChangeSeconds, Ease.QuadIn).OnEnd = () => crate.Object.SetActive(false);
     }
 
     /// <summary>Returns the crate and the plane to their places on the rack, and hides them if they aren't there in the slot's status.</summary>
     void ResetModels()
     {
+        World.Tweens.Kill(crate.Object);
+
         // the crate is away while a deal is active. If another player accepts the deal, a plane brings the crate back
         crate.Object.SetActive(slotStatus is SlotStatus.EMPTY or SlotStatus.EXPIRED or SlotStatus.COLLECT);
         plane.SetActive(slotStatus == SlotStatus.COLLECT);
@@ -131,7 +159,7 @@ public sealed class GlobalMarketCrate : Component
         crate.Object.LocalPosition = default;
         crate.Object.LocalScale = Vector3.One;
         planeModel.ModelStateName = NotTowingState;
-        plane.LocalPosition = new(0.1f, 1.3f, 0);
+        plane.LocalPosition = waitingPlanePosition;
         plane.LocalScale = new(WaitingPlaneScale);
         plane.LocalEulerAngles = new(0, WaitingPlaneAngle, 0);
     }
@@ -141,7 +169,9 @@ public sealed class GlobalMarketCrate : Component
     {
         // OnStep moves the crate and the plane, depending on the time since this moment
         sendTime = World.Time.ScaledSeconds;
+        World.Tweens.Kill(crate.Object);
         crate.ModelStateName = ClosedState;
+        crate.Object.LocalScale = Vector3.One;
         crate.Object.SetActive(true);
         HelperCore.TriggerAudio("hall_stamp");
         await Wait.Seconds(PackSeconds);
@@ -232,10 +262,22 @@ public sealed class GlobalMarketCrate : Component
 
         var shownSize = Math.Clamp((UnpackSeconds - secondsSinceStart) / ContentShrinkSeconds, 0, 1);
         contentModel.Object.LocalScale = new(ContentLength / contentModel.Model.Bounds.LongestSide * shownSize);
+        if (plane.IsActiveSelf)
+            ShowDeparture(progress: secondsSinceStart / UnpackSeconds);
+    }
 
-        // the plane that has brought the crate shrinks until it is gone
-        const float planeShrinkSeconds = 0.25f;
-        plane.LocalScale = new(WaitingPlaneScale * MathF.Max(0, 1 - secondsSinceStart / planeShrinkSeconds));
+    /// <summary>Places the plane that has brought the crate on its way out of the picture.</summary>
+    /// <param name="progress">0 on the crate, 1 outside the picture.</param>
+    void ShowDeparture(float progress)
+    {
+        // becomes faster and faster
+        var way = new Vector3(-PlaneStartX - Object.LocalPosition.X, 2.2f, 1.2f);
+        plane.LocalPosition = waitingPlanePosition + way * progress * progress;
+
+        const float degreesAtEnd = -90, degreesWithRaisedNose = -14;
+        var turnDegrees = Maths.Lerp(WaitingPlaneAngle, degreesAtEnd, MathF.Min(1, progress));
+        plane.LocalEulerAngles = new(degreesWithRaisedNose, turnDegrees, 0);
+        SpinPropeller();
     }
 
     /// <summary>Places the crate and the plane on their flight away from the rack.</summary>

@@ -54,8 +54,8 @@ public sealed class PawnshopBuyer : Component
 
     public bool IsAtCounter => state == BuyerState.AtCounter;
 
-    /// <summary>True from the sale until the buyer has left the shop.</summary>
-    public bool HasBoughtItem => boughtItem is not null;
+    /// <summary>True from the sale until the buyer walks away from the counter.</summary>
+    public bool IsTakingItem => boughtItem is not null && !IsLeaving;
 
     public bool IsAway => state == BuyerState.Away;
 

@@ -31,14 +31,16 @@ public sealed class PawnshopCounterSlot : Component
     /// <summary>The offer whose buyer has been called; empty if there is none.</summary>
     string buyerOfferId = "";
 
-    /// <summary>True from a sale until the buyer has left the shop with the item.</summary>
-    public bool IsSaleShown => buyer.HasBoughtItem || previousBuyer.HasBoughtItem;
+    /// <summary>True from a sale until the buyer walks away with the item.</summary>
+    public bool IsSaleShown => buyer.IsTakingItem || previousBuyer.IsTakingItem;
 
     /// <summary>The point beside the head of a buyer at the counter, where the buyer's speech balloon begins.</summary>
     public SceneObject SpeechBalloonPoint { get; private set; } = null!;
 
-    /// <summary>The point from which the coins fly to the player after a sale.</summary>
-    public Vector3 CoinFlightStartPosition => Object.Position + new Vector3(0, 0.05f, 0.4f);
+    /// <summary>The point from which the coins fly to the player after a sale: in front of the counter, where they don't cover the buyer.</summary>
+    public Vector3 CoinFlightStartPosition => Object.Position + new Vector3(0, -0.48f, 0.7f);
+
+    public Vector3 BuyerHeadPosition => Object.Position + new Vector3(0, 0.66f, PawnshopBuyer.CounterOffset);
 
     public static PawnshopCounterSlot Build(SceneObject slotObject, PawnshopDoor door) => slotObject.Add<PawnshopCounterSlot>(slot =>
     {

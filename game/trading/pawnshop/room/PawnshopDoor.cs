@@ -4,7 +4,7 @@ namespace Vantor;
 /// buyers who leave never walk at the same time, so that they don't meet in the narrow doorway.</summary>
 public sealed class PawnshopDoor : Component
 {
-    const float SecondsBetweenBuyers = 1.1f, OpenSeconds = 1.2f, OpenAngle = -74, BellAngle = 26, BellSwingSeconds = 3;
+    const float SecondsBetweenBuyers = 1.9f, OpenSeconds = 1.2f, OpenAngle = -74, BellAngle = 26, BellSwingSeconds = 3;
 
     /// <summary>By how much <see cref="openness"/> changes in a second. The door closes more slowly than it opens.</summary>
     const float OpeningSpeed = 5, ClosingSpeed = 2.4f;

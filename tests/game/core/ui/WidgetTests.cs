@@ -806,4 +806,34 @@ public sealed class WidgetTests : UiTest
 
         void CloseDialog() => owner.Get<GroupTransition>()!.Hide();
     }
+
+    [Fact]
+    public void Buttons_of_a_dialog_work_equally_early_if_it_replaces_another_one()
+    {
+        var (first, firstButton) = AddDialogWithButton();
+        var (second, secondButton) = AddDialogWithButton();
+        first.Show();
+        var firstSteps = CountStepsUntilTappable(firstButton);
+
+        StepWorld(60);
+        first.Hide();
+        second.Show();
+        Assert.Equal(firstSteps, CountStepsUntilTappable(secondButton), 1f);
+
+        (GroupTransition dialog, Button button) AddDialogWithButton()
+        {
+            Button button = null!;
+            var owner = Screen.AddChild("owner").FillParent();
+            var dialog = owner.AddDialogWithUntranslatedTitle("", panel => button = panel.AddButton(ButtonStyle.Secondary, "", static () => { }));
+            return (dialog, button);
+        }
+
+        float CountStepsUntilTappable(Button button)
+        {
+            var steps = 0;
+            for (; !button.IsInteractableInHierarchy; steps++)
+                StepWorld();
+            return steps;
+        }
+    }
 }

@@ -304,23 +304,4 @@ public sealed class GameTransitionTests : WorldTest
         Assert.False(curtain.hasEntered);
         Assert.False(transition.IsMoving);
     }
-
-    [Fact]
-    public void Changed_area_shows_its_new_content_only_after_the_old_one_has_faded_out()
-    {
-        var change = movedObject.Add<ContentChangeTransition>();
-        StepWorld();
-        var (group, layer) = (movedObject.Get<CanvasGroup>()!, movedObject.Get<CachedUiLayer>()!);
-
-        // the content changes a second time during the animation
-        change.Play();
-        StepWorld(3);
-        change.Play();
-        while (layer.KeepsLastPicture)
-            StepWorld();
-        Assert.Equal(0, group.Alpha, 0.01f);
-
-        StepWorld(20);
-        Assert.Equal(1, group.Alpha);
-    }
 }
