@@ -9,7 +9,7 @@ public partial class NewItemBigFiveCollected : Component
     const float SilenceSeconds = 1, DarkSeconds = 0.1f, LightSeconds = 1.5f, StorySeconds = 0.5f, SwayAngle = 26;
 
     /// <summary>How long a collected item takes to fly out of the picture, in seconds.</summary>
-    const float DepartureSeconds = 0.85f;
+    const float DepartureSeconds = 0.7f;
 
     /// <summary>The largest width that the presented item can have, in metres.</summary>
     const float MaxItemWidth = 0.47f;
@@ -282,16 +282,22 @@ public partial class NewItemBigFiveCollected : Component
         IsClosed = true;
     }
 
-    /// <summary>Lets the item fly to the player. It stays close to the camera until the loading screen covers it.</summary>
+    /// <summary>Lets the item fly to the player, and leave the picture below the camera before the loading screen closes.</summary>
     void TakeItemAway()
     {
-        // the item ends in the middle of the picture, and fills this part of its height
-        const float filledHeight = 0.75f;
+        // the item shrinks on the way, so that it doesn't fill the whole picture near the camera
+        const float endScale = 0.4f, endDistance = 0.25f;
         var camera = World.Cameras.CurrentView;
         var itemHeight = itemSizes.Y * scale;
-        var distanceFromCamera = itemHeight / (filledHeight * 2 * MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360));
+
+        // the rear of the item is further away than its middle, where the picture reaches lower
+        var distanceOfRear = endDistance + MaxItemWidth / 2 * endScale;
+        var lowestVisiblePoint = distanceOfRear * MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360);
+        var metresBelowCamera = lowestVisiblePoint + (FinalRise + itemHeight) * endScale;
+
         var startPosition = itemPivot.Position;
-        var way = camera.Position + camera.Direction * distanceFromCamera - camera.Up * (FinalRise + itemHeight / 2) - startPosition;
+        var way = camera.Position + camera.Direction * endDistance - camera.Up * metresBelowCamera - startPosition;
+        itemPivot.TweenScale(new(endScale), DepartureSeconds, Ease.QuadIn);
         itemPivot.TweenValue(static () => 0f, 1, ShowFlight, DepartureSeconds, Ease.Linear);
 
         // the item rises from the plinth first
@@ -299,7 +305,7 @@ public partial class NewItemBigFiveCollected : Component
         {
             const float riseMetres = 0.05f;
             var rise = riseMetres * MathF.Sin(progress * MathF.PI);
-            itemPivot.Position = startPosition + way * Ease.QuadInOut.GetProgress(progress) + new Vector3(0, rise, 0);
+            itemPivot.Position = startPosition + way * Ease.QuadIn.GetProgress(progress) + new Vector3(0, rise, 0);
         }
     }
 }

@@ -588,5 +588,12 @@ public partial class HaulView : Component
 
     public void DoInventoryFullFeedback() => StoredCount.DoFullFeedback();
 
-    public void FinishHaul() => animatedHaulCarView?.SetCarExit();
+    /// <summary>Lets the car drive off with all chosen items.</summary>
+    public void FinishHaul()
+    {
+        // the player may be faster than the boxes, which follow each other after the car has arrived
+        isCarWaiting = true;
+        UpdateVisualBoxes();
+        animatedHaulCarView?.SetCarExit();
+    }
 }

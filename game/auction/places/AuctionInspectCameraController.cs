@@ -39,7 +39,9 @@ public class AuctionInspectCameraController : Component
     List<string> onlyClickItemsConfigId = [];
     Vector2 originalFingerPosition;
     Vector3 originalCameraOriginPosition;
-    float horizontalAngle, verticalAngle, zoomDistance, initialHorizontalAngle, originalZoomDistance, originalTouchDistance;
+    float horizontalAngle, verticalAngle, zoomDistance, initialHorizontalAngle, initialVerticalAngle, initialZoomDistance;
+    float originalZoomDistance, originalTouchDistance;
+    Tween? returnToFirstView;
 
     /// <summary>How far below the focal point the camera looks, in metres for each metre between the camera and this point.</summary>
     float lookDownSlope;
@@ -56,10 +58,10 @@ public class AuctionInspectCameraController : Component
     public void StartFromCurrentPosition()
     {
         (horizontalAngle, verticalAngle) = GetAngles(cameraOrigin.LocalPosition);
-        initialHorizontalAngle = horizontalAngle;
+        (initialHorizontalAngle, initialVerticalAngle) = (horizontalAngle, verticalAngle);
 
         var wayToFocalPoint = cameraFocalPoint.LocalPosition - cameraOrigin.LocalPosition;
-        zoomDistance = wayToFocalPoint.Length();
+        zoomDistance = initialZoomDistance = wayToFocalPoint.Length();
         AllowCurrentZoomDistance();
 
         // the camera keeps this slope when it turns around the focal point
@@ -84,7 +86,30 @@ public class AuctionInspectCameraController : Component
 
     static float GetHorizontalLength(Vector3 way) => new Vector2(way.X, way.Z).Length();
 
-    protected override void OnEnabled() => listeners.Add<TriggerOnlyAuctionItemClick>(e => onlyClickItemsConfigId = e.onlyClickItemsConfigId);
+    protected override void OnEnabled() => listeners
+        .Add<TriggerOnlyAuctionItemClick>(e => onlyClickItemsConfigId = e.onlyClickItemsConfigId)
+        .Add<OnAuctionInspectFinished>(_ => ReturnToFirstView());
+
+    /// <summary>Moves the camera back to where it was before the player turned the view. Another drag or zoom ends this movement.</summary>
+    void ReturnToFirstView()
+    {
+        const float seconds = 0.6f;
+        var (startHorizontal, startVertical, startZoom) = (horizontalAngle, verticalAngle, zoomDistance);
+        var isInFirstView = (startHorizontal, startVertical, startZoom) == (initialHorizontalAngle, initialVerticalAngle, initialZoomDistance);
+        if (isInFirstView)
+            return;
+
+        returnToFirstView?.Kill();
+        returnToFirstView = this.TweenValue(static () => 0f, 1, ShowReturn, seconds, Ease.QuadInOut);
+
+        void ShowReturn(float progress)
+        {
+            horizontalAngle = float.Lerp(startHorizontal, initialHorizontalAngle, progress);
+            verticalAngle = float.Lerp(startVertical, initialVerticalAngle, progress);
+            zoomDistance = float.Lerp(startZoom, initialZoomDistance, progress);
+            RecalculateCameraPosition();
+        }
+    }
 
     protected override void OnDisabled()
     {
@@ -164,6 +189,7 @@ public class AuctionInspectCameraController : Component
     /// </summary>
     void TurnTowards(Vector3 position)
     {
+        returnToFirstView?.Kill();
         var (horizontal, vertical) = GetAngles(position);
         horizontalAngle = Maths.Clamp(horizontal, initialHorizontalAngle + minHorizontalAngle, initialHorizontalAngle + maxHorizontalAngle);
         verticalAngle = Maths.Clamp(vertical, minVerticalAngle, maxVerticalAngle);
@@ -205,6 +231,7 @@ public class AuctionInspectCameraController : Component
     /// <param name="newZoom">The distance between the camera and the focal point, in metres. It is limited to the allowed range.</param>
     public void SetZoom(float newZoom)
     {
+        returnToFirstView?.Kill();
         zoomDistance = Maths.Clamp(newZoom, minZoomDistance, maxZoomDistance);
         RecalculateCameraPosition();
     }

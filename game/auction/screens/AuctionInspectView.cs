@@ -381,7 +381,9 @@ public partial class AuctionInspectView : Component
     void ShowItemCard(ItemView view)
     {
         var card = inspectItemCardPrefab.Take(uiCanvasSafeArea);
-        card.PlaceOverItem(view, GetBoardArea(), GetMiddleOfItem(view));
+
+        // if the board takes up the space above the item, the card covers its own item, and not the next one
+        card.PlaceOverItem(view, GetBoardArea());
         card.SetItem(view);
         card.Animate(() => inspectItemCardPrefab.Return(card));
     }
@@ -391,16 +393,6 @@ public partial class AuctionInspectView : Component
     {
         var board = selectedInspectBoard.uiPage.Object;
         return board.Rect!.WorldBounds.Grow(BadgeHeight * board.WorldScale.Y);
-    }
-
-    /// <summary>Returns the area of the screen with the middle of an item, in pixels. A card may cover the edge of its item. Returns an empty area if the item
-    /// is outside the screen.</summary>
-    Box2 GetMiddleOfItem(ItemView view)
-    {
-        if (view.GetCollider() is not { } collider || World.Cameras.WorldToScreen(collider.WorldBounds) is not { } itemArea)
-            return default;
-
-        return itemArea.Grow(-itemArea.Size / 4);
     }
 
     /// <summary>Adds an item to the number of inspected items and to their estimated value.</summary>

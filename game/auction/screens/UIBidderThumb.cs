@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The portrait of a bidder in an auction. It shows the bidder's facial expressions and comments.</summary>
 public partial class UIBidderThumb : Component
 {
-    const string LEAVE_KEY_FORMAT = "bot_leave_{0}", Leave = "Leave", Reaction = "Reaction";
+    const string LEAVE_KEY_FORMAT = "bot_leave_{0}", Leave = "Leave", Reaction = "Reaction", MarkHighestBid = "MarkHighestBid";
     const int BIDS_OVER_WALLET_TO_LEAVE = 2, BIDS_WITHOUT_PLAYER_TO_COMMENT = 5, BIDS_BY_PLAYER_TO_COMMENT = 5, LeaveLines = 3;
     const float SECONDS_TO_HIDE_PERSONALITY = 1.5f, ClosingTime = 1, LeavingTime = 0.3f;
 
@@ -46,6 +46,9 @@ public partial class UIBidderThumb : Component
     GameplayType gameplayType;
     bool isKicked, isHavingBidReaction, isLeaving, playerPassed, autoBidding, triggeredFirstValueDialog, hadGoingOnce, preparingKick;
     int bidsOverWallet, otherBotsThatLeft;
+
+    /// <summary>The earliest time at which the mark of the highest bid may change again after the player has passed.</summary>
+    double nextMarkTime;
 
     RuntimeGameplayData Gameplay => runtimeGameplay.Value.Data;
 
@@ -161,9 +164,8 @@ public partial class UIBidderThumb : Component
 
     void OnAuctionBid(OnAuctionBid e)
     {
-        // after the player has passed, several bids follow each other in a second. The mark then only shows the winner
         var isOwnBid = e.bidder.bidderIndex == bidderIndex;
-        highestBidMark?.SetActive(isOwnBid && IsPlayerBidding);
+        StartRoutine(MarkHighestBid, ShowHighestBidMark(isOwnBid));
 
         var bot = bidderBot;
         if (IsOnlyPicture || IsPlayer || bot?.auctionUnitModel is not { } unit)
@@ -176,6 +178,21 @@ public partial class UIBidderThumb : Component
         }
         else
             ReactToBidOfOther(e.bidder, bot, unit);
+    }
+
+    /// <summary>
+    /// Shows or removes the mark of the highest bid. After the player has passed, several bids follow each other in a second. The mark then only moves
+    /// after a pause, to the bidder who leads at that time.
+    /// </summary>
+    IEnumerator ShowHighestBidMark(bool hasHighestBid)
+    {
+        const float secondsBetweenMarks = 0.45f;
+        var secondsLeft = (float)(nextMarkTime - World.Time.ScaledSeconds);
+        if (!IsPlayerBidding && secondsLeft > 0)
+            yield return new WaitSeconds(secondsLeft);
+
+        nextMarkTime = World.Time.ScaledSeconds + secondsBetweenMarks;
+        highestBidMark?.SetActive(hasHighestBid);
     }
 
     void ShowOwnBid()
@@ -331,6 +348,7 @@ public partial class UIBidderThumb : Component
     void StopReactionsAndComments()
     {
         StopRoutine(Reaction);
+        StopRoutine(MarkHighestBid);
         StopRoutine(EndDialogWithDelay);
         StopKickThinking();
         reactionView.DisableReactions();

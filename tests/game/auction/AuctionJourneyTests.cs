@@ -488,9 +488,9 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         BuyProduct("monster_truck");
         Send(new TriggerChangePage(AuctionPageNames.Haul));
 
-        // all items must fit on the truck
+        // all items must fit on the truck, which gets their boxes one after the other as soon as it stands
         PlayUntil(static () => GameData.Haul.carItems.Count == GameData.Haul.allItems.Count);
-        RunSeconds(1);
+        RunSeconds(HaulCarModel.DriveInSeconds + 2);
         AssertTruckShowsBoxes(GameData.Haul.allItems.Count);
 
         // the player must own all loaded items afterwards

@@ -116,6 +116,25 @@ public sealed class ItemTapTests : WorldTest
     }
 
     [Fact]
+    public void View_returns_to_its_first_position_when_the_inspection_ends()
+    {
+        AddInspectCamera();
+        var camera = World.Cameras.ActiveCamera!;
+        var firstPosition = camera.Object.Position;
+
+        // swipes to the right
+        var middleOfScreen = World.Ui.ScreenSizeInPixels / 2;
+        SendPointer(InputKind.PointerDown, middleOfScreen);
+        SendPointer(InputKind.PointerMove, middleOfScreen * new Vector2(1.4f, 1));
+        SendPointer(InputKind.PointerUp, middleOfScreen * new Vector2(1.4f, 1), steps: 2);
+        Assert.True(Vector3.Distance(firstPosition, camera.Object.Position) > 0.5f);
+
+        EventManager.Instance.DispatchEvent(new OnAuctionInspectFinished());
+        StepWorld(60);
+        Assert.True(Vector3.Distance(firstPosition, camera.Object.Position) < 0.01f);
+    }
+
+    [Fact]
     public void View_stays_below_the_ceiling_while_it_is_shifted_backwards()
     {
         AddInspectCamera();
