@@ -4,10 +4,10 @@ namespace Vantor;
 public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, ContextCarsScroll>
 {
     /// <summary>A car that has arrived reaches its place in three times this duration.</summary>
-    const float SmoothSeconds = 0.36f;
+    const float SmoothSeconds = 0.3f;
 
     /// <summary>How fast the cars drive at most, in metres per second: to the next car forwards, and to the previous one in reverse.</summary>
-    const float MaxForwardSpeed = 13, MaxReverseSpeed = 8;
+    const float MaxForwardSpeed = 16, MaxReverseSpeed = 12;
 
     /// <summary>Turns the turntable, and the cars of all cells.</summary>
     public SyncAutoRotation autoRotation = null!;

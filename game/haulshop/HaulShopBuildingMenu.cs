@@ -115,7 +115,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Called when another car drives to the turntable. The panel disappears, and describes this car as soon as the player sees it.</summary>
     public void OnSelectedCarChange(int index)
     {
-        const float fadeSeconds = 0.12f, secondsUntilCarIsVisible = 0.3f;
+        const float fadeSeconds = 0.12f, secondsUntilCarIsVisible = 0.6f;
         World.Tweens.Kill(carPanel);
         carPanel.CatchesTouches = false;
         carPanel.TweenAlpha(0, fadeSeconds).OnEnd = () =>

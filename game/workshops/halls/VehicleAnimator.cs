@@ -4,7 +4,7 @@ namespace Vantor.Assemble;
 public sealed class VehicleAnimator : Component
 {
     /// <summary>How fast a propeller turns before and during the flight, in radians per second.</summary>
-    const float IdlePropellerSpeed = 21, FlightPropellerSpeed = 47;
+    const float IdlePropellerSpeed = 36, FlightPropellerSpeed = 58;
 
     const float SecondsToFlightSpeed = 0.8f, SailSeconds = 1.6f, FurledSailScale = 0.14f, FloatingHeight = 0.02f, FloatingAngle = 2.2f;
 
@@ -45,6 +45,7 @@ public sealed class VehicleAnimator : Component
         }
 
         AddSmallWheels(vehicle.bodyModel!);
+        ShowFlightSpeed(fraction: 0);
     }
 
     /// <summary>Adds the small wheels of some vehicles, which can't be removed.</summary>
@@ -66,7 +67,7 @@ public sealed class VehicleAnimator : Component
         propellerDiscs.Add(AddPropellerDisc(propeller, isRotor));
     }
 
-    /// <summary>Adds the disc of a propeller. It is hidden until the flight begins.</summary>
+    /// <summary>Adds the disc of a propeller.</summary>
     ModelView AddPropellerDisc(SceneObject propeller, bool isRotor)
     {
         // the blades reach from one corner of their bounds to the other
@@ -78,23 +79,20 @@ public sealed class VehicleAnimator : Component
         {
             view.ModelName = "propeller_disc";
             view.CastsShadow = false;
-            view.IsVisible = false;
         });
     }
 
-    /// <summary>Lets the propellers turn faster and faster, until their blades blur into discs.</summary>
+    /// <summary>Lets the propellers turn faster and faster. Their discs become clearer.</summary>
     public void StartFlight() => this.TweenValue(static () => 0, 1, ShowFlightSpeed, SecondsToFlightSpeed, Ease.Linear);
 
     /// <param name="fraction">0 for the speed before the flight, and 1 for the speed during it.</param>
     void ShowFlightSpeed(float fraction)
     {
         propellerSpeed = Maths.Lerp(IdlePropellerSpeed, FlightPropellerSpeed, fraction);
-        const float discOpacity = 0.4f;
+
+        const float idleDiscOpacity = 0.35f, flightDiscOpacity = 0.6f;
         foreach (var disc in propellerDiscs)
-        {
-            disc.IsVisible = true;
-            disc.Transparency = 1 - discOpacity * fraction;
-        }
+            disc.Transparency = 1 - Maths.Lerp(idleDiscOpacity, flightDiscOpacity, fraction);
     }
 
     void AddSail(SceneObject sail) => AddMovingPart(PartMotion.SailUnfurl, sail, Vector3.UnitY, size: sail.LocalScale.X);

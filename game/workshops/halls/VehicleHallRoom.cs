@@ -5,11 +5,14 @@ namespace Vantor.Assemble;
 /// </summary>
 public sealed partial class VehicleHallRoom : Component
 {
-    /// <summary>The time that the gate needs to open or close, in seconds.</summary>
-    const float GateMoveSeconds = 1.1f;
+    /// <summary>The time that the gate needs to open.</summary>
+    const float GateOpenSeconds = 1.1f;
 
-    /// <summary>The time in which an open gate closes while the vehicles behind it change, and in which it opens again.</summary>
-    const float QuickCloseSeconds = 0.45f, QuickOpenSeconds = 0.6f;
+    /// <summary>The time that the gate needs to close. It is closed before the camera has moved back from the bay.</summary>
+    const float GateCloseSeconds = 0.45f;
+
+    /// <summary>The time in which the gate opens again after it has closed only to hide how the vehicles change.</summary>
+    const float QuickOpenSeconds = 0.6f;
 
     /// <summary>The greatest openness of the gate at which it still hides the hall.</summary>
     const float MaxHidingOpenness = 0.04f;
@@ -182,7 +185,7 @@ public sealed partial class VehicleHallRoom : Component
         // otherwise, the gate first closes completely
         var isHidingChanges = hiddenChanges.Count > 0;
         if (!isHidingChanges)
-            MoveGate(isOpen, GateMoveSeconds);
+            MoveGate(isOpen, isOpen ? GateOpenSeconds : GateCloseSeconds);
         UpdateCamera();
     }
 
@@ -204,7 +207,7 @@ public sealed partial class VehicleHallRoom : Component
         if (gateOpenness <= MaxHidingOpenness)
             ApplyHiddenChanges();
         else if (IsGateOpen && hiddenChanges.Count == 1)
-            MoveGate(isOpening: false, QuickCloseSeconds);
+            MoveGate(isOpening: false, GateCloseSeconds);
     }
 
     /// <summary>Runs all changes that have waited until the gate hides the hall. Then opens the gate again if it should be open.</summary>
@@ -344,7 +347,7 @@ public sealed partial class VehicleHallRoom : Component
         var animator = vehicle.Object.Add<VehicleAnimator>(component => component.vehicle = vehicle);
 
         // the vehicle starts a little before the gate is completely open
-        yield return new WaitSeconds(GateMoveSeconds * 0.8f);
+        yield return new WaitSeconds(GateOpenSeconds * 0.8f);
 
         // the vehicle is destroyed if the player leaves the page in the meantime
         if (vehicle.IsDestroyed)

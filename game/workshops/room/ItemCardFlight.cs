@@ -11,8 +11,8 @@ static class ItemCardFlight
     /// <summary>The size of the picture on the card, as a fraction of <see cref="PictureSize"/>.</summary>
     const float FirstScale = 0.6f;
 
-    /// <summary>The time in which a collected item flies to the storage list. The list appears again meanwhile.</summary>
-    const float StorageSeconds = 0.9f;
+    /// <summary>The time in which a collected item flies to the storage list. The list is visible again before the item arrives.</summary>
+    const float StorageSeconds = WorkshopRoom.CloseUpBlendSeconds + 0.5f;
 
     /// <summary>Lets the picture fly to the lower edge of a machine, from which the item itself rises into the machine. The picture is in front of the
     /// storage list, and moves below the people in the room.</summary>
@@ -37,15 +37,24 @@ static class ItemCardFlight
     public static void StartToStorage(SceneObject layer, string itemConfigId, Image cardPicture, SceneObject storageButton)
     {
         var flyingPicture = AddFlyingPicture(layer, itemConfigId, cardPicture.Rect.Size.X).Object;
-        flyingPicture.Position = new(cardPicture.Rect.WorldBounds.Centre, 0);
-
-        const float sizeAtButton = 0.2f;
-        flyingPicture.TweenScale(new(sizeAtButton), StorageSeconds, Ease.QuadInOut);
-        flyingPicture.TweenPosition(new(storageButton.Rect!.WorldBounds.Centre, 0), StorageSeconds, Ease.QuadInOut).OnEnd = () =>
+        var from = cardPicture.Rect.WorldBounds.Centre;
+        var to = storageButton.Rect!.WorldBounds.Centre;
+        ShowFlight(progress: 0);
+        flyingPicture.TweenValue(static () => 0, 1, ShowFlight, StorageSeconds, Ease.Linear).OnEnd = () =>
         {
             flyingPicture.Destroy();
             Bounce(storageButton);
         };
+
+        void ShowFlight(float progress)
+        {
+            // first moves down, and then sideways below the worker's feet
+            const float downFraction = 0.45f, sidewaysStart = 0.35f, sizeAtButton = 0.2f;
+            var downProgress = Ease.QuadInOut.GetProgress(MathF.Min(1, progress / downFraction));
+            var sidewaysProgress = Ease.QuadInOut.GetProgress(MathF.Max(0, (progress - sidewaysStart) / (1 - sidewaysStart)));
+            flyingPicture.Position = new(Maths.Lerp(from.X, to.X, sidewaysProgress), Maths.Lerp(from.Y, to.Y, downProgress), 0);
+            flyingPicture.LocalScale = new(Maths.Lerp(1, sizeAtButton, Ease.QuadInOut.GetProgress(progress)));
+        }
     }
 
     static void Bounce(SceneObject button)

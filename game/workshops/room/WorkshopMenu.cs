@@ -199,17 +199,16 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     }
 
     /// <summary>Sends a request that takes an item out of a machine. If it succeeds, the item flies to the storage list.</summary>
-    /// <param name="card">The card that shows the item on the result page. The rewards for the work also start there.</param>
+    /// <param name="card">The card that shows the item on the result page.</param>
     protected async Task<bool> SendCollectRequest(RuntimeItemData? item, UIItemCard card, Func<Task<bool>> request)
     {
-        var cardPicture = card.itemIcon!;
-        Send(new TriggerNextRewardScreenPosition(cardPicture.Rect.WorldBounds.Centre));
+        room.StartRewardsAboveMachine();
         var isCollected = await SendRequest(request);
         if (!isCollected)
             return false;
 
         if (item is not null)
-            FinishCollecting(item, cardPicture);
+            FinishCollecting(item, card.itemIcon!);
         Refresh();
         return true;
     }

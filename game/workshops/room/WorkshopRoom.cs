@@ -185,6 +185,14 @@ public sealed class WorkshopRoom : Component
         closeCamera.Object.SetActive(machine is not null);
     }
 
+    /// <summary>Lets the next rewards start above the machine that the camera shows, and above the worker's head, because they would otherwise cover the face.</summary>
+    public void StartRewardsAboveMachine()
+    {
+        const float heightAboveFloor = 2.1f;
+        if (openedMachine is not null)
+            Send(new TriggerRewardStartPosition(openedMachine.Object.Position + new Vector3(0, heightAboveFloor, 0)));
+    }
+
     /// <summary>Shows how the sheet that covered a machine flies away. Called when the player has bought or rented this machine.</summary>
     void AnimateSheetRemoval(int machineIndex)
     {
