@@ -30,7 +30,7 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
 
     /// <summary>True if the player can only wait for the hand, because no auction and no popup offers a button that leads on.</summary>
     static bool MustWaitForHand =>
-        Auction.selectedAuction.id.Length == 0 && !Pages.HasPopupOpen && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
+        !Auction.hasEntered && !Auction.isLeavingAuction && !Pages.HasPopupOpen && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
 
     static bool IsBackFromAuction => !Auction.isLeavingAuction && City.isCityLoaded && Pages.currentPage == CityPages.Main;
 
@@ -125,6 +125,10 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
                 // returns to the city if the hand hasn't appeared for a long time
                 if (secondsWithoutHand % 20 == 0 && !IsCityIdle)
                     GoBack();
+
+                // the city shows no hand while a large badge is there
+                else if (secondsWithoutHand % 70 == 0)
+                    HelperCore.GoToMap();
             }
             else
                 LeadOnWithoutHand();
@@ -469,6 +473,10 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
         // from now on, the player does what the tutorials show. The random taps may have scrolled their texts out of sight
         hasScrolledAway = true;
         CloseOpenPages();
+
+        // the player returns to the pawnshop, at which the next tip may point
+        if (IsCityIdle)
+            Send(new TriggerCameraFocusPosition(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.Object));
         FollowHandUntil(static () => HasCompletedTutorial(TutorialStageType.Mission));
 
         // the random taps may also have led into an auction, which must end first
