@@ -1,9 +1,12 @@
 namespace Vantor;
 
-/// <summary>A cloth that covers a statue, or a part of a building, while its look changes.</summary>
+/// <summary>A cloth that covers a statue, or a part of a building, while its look changes. Balloons carry it.</summary>
 public sealed class CoveringCloth : Component
 {
     const float SwayDegrees = 7, SwaysPerSecond = 1.4f;
+
+    /// <summary>The directions from the middle of the cloth to its corners.</summary>
+    static readonly Vector3[] corners = [new(1, 1, 1), new(1, 1, -1), new(-1, 1, 1), new(-1, 1, -1)];
 
     /// <summary>The height in metres above the covered object at which the cloth is above the screen.</summary>
     float hiddenHeight;
@@ -19,10 +22,7 @@ public sealed class CoveringCloth : Component
         const float width = 4.6f, spaceAboveStatue = 0.5f;
         var scale = new Vector3(width, statueHeight + spaceAboveStatue, width);
 
-        // a tall window shows more of the air above the statue
-        var screen = statuePosition.World.Ui.ScreenSizeInPixels;
-        var hiddenHeight = screen.Y > screen.X ? 23 : 15;
-        return AddTo(statuePosition, "statue_cloth", position: new(0, 0.05f, 0), scale, hiddenHeight);
+        return AddTo(statuePosition, "statue_cloth", position: new(0, 0.05f, 0), scale, balloonPlace: new(0.3f, 0.65f, 0.3f));
     }
 
     /// <summary>Adds a painters' sheet that covers a part of a building.</summary>
@@ -30,25 +30,48 @@ public sealed class CoveringCloth : Component
     {
         const float margin = 0.15f;
         var position = coveredPart.Centre with { Y = coveredPart.Min.Y };
-        return AddTo(building, "painters_sheet", position, scale: coveredPart.Size + new Vector3(margin), hiddenHeight: 24);
+        return AddTo(building, "painters_sheet", position, scale: coveredPart.Size + new Vector3(margin), balloonPlace: new(0.5f, 0.6f, 0.5f));
     }
 
-    static CoveringCloth AddTo(SceneObject parent, string modelName, Vector3 position, Vector3 scale, float hiddenHeight)
+    /// <param name="balloonPlace">Where balloons are tied to one corner of the cloth's model. They are tied to the other corners in the same way.</param>
+    static CoveringCloth AddTo(SceneObject parent, string modelName, Vector3 position, Vector3 scale, Vector3 balloonPlace)
     {
+        var hiddenHeight = FindHeightAboveScreen(parent, position, clothWidth: MathF.Max(scale.X, scale.Z));
         var clothObject = new SceneObject("cloth", parent) { LocalPosition = position + new Vector3(0, hiddenHeight, 0), LocalScale = scale };
-        clothObject.Add<ModelView>(view =>
-        {
-            view.ModelName = modelName;
-            view.MovesConstantly = true;
-
-            // otherwise its shadow would move over the neighbourhood before the cloth is in view
-            view.CastsShadow = false;
-        });
+        AddModel(clothObject, modelName);
+        foreach (var corner in corners)
+            AddModel(new SceneObject("balloons", clothObject) { LocalPosition = balloonPlace * corner, LocalScale = Vector3.One / scale }, "cloth_balloons");
         return clothObject.Add<CoveringCloth>(cloth =>
         {
             cloth.coveringPosition = position;
             cloth.hiddenHeight = hiddenHeight;
         });
+    }
+
+    static void AddModel(SceneObject target, string modelName) => target.Add<ModelView>(view =>
+    {
+        view.ModelName = modelName;
+        view.MovesConstantly = true;
+
+        // otherwise its shadow would move over the neighbourhood before the cloth is in view
+        view.CastsShadow = false;
+    });
+
+    /// <summary>Returns the lowest height above a position at which a cloth is above the screen. From there, the player sees almost its whole way.</summary>
+    static float FindHeightAboveScreen(SceneObject parent, Vector3 position, float clothWidth)
+    {
+        const float maxHeight = 30;
+        var cameras = parent.World.Cameras;
+        var screenHeight = parent.World.Ui.ScreenSizeInPixels.Y;
+        var height = 1f;
+        while (height < maxHeight && GetScreenPosition(height).Y < screenHeight)
+            height++;
+
+        // the side in front is lower on the screen than the middle
+        return height + clothWidth / 2;
+
+        Vector3 GetScreenPosition(float height) =>
+            cameras.WorldToScreen(Vector3.Transform(position + new Vector3(0, height, 0), parent.LocalToWorld));
     }
 
     /// <summary>Lets the cloth sway in the air. The lower it is, the less it sways.</summary>
@@ -62,7 +85,7 @@ public sealed class CoveringCloth : Component
     /// <summary>Lets the cloth sink over the object.</summary>
     public IEnumerator Cover(float seconds)
     {
-        yield return Object.TweenLocalPosition(coveringPosition, seconds, Ease.QuadInOut);
+        yield return Object.TweenLocalPosition(coveringPosition, seconds, Ease.QuadOut);
     }
 
     /// <summary>Lifts the cloth off the object, until it is above the screen.</summary>

@@ -12,7 +12,7 @@ public class BuildingSkinsMenuView : Component
     public float cameraTime = 0.5f;
 
     /// <summary>The seconds in which a sheet sinks over the building before its skin changes, and those in which it is lifted off.</summary>
-    const float CoverSeconds = 0.55f, UncoverSeconds = 0.5f;
+    const float CoverSeconds = 0.8f, UncoverSeconds = 0.7f;
 
     readonly Listeners listeners = new();
     CustomizationModelComponent? customizationModelComponent;

@@ -7,7 +7,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     const float MinClothRestSeconds = 0.2f;
 
     /// <summary>The seconds in which the cloth sinks over the statue, and those in which it is lifted off.</summary>
-    const float CoverSeconds = 0.9f, UncoverSeconds = 0.75f;
+    const float CoverSeconds = 0.9f, UncoverSeconds = 0.9f;
 
     SceneObject? statuePosition;
     StatueSquareAnimator? squareAnimator;

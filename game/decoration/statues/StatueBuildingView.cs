@@ -268,7 +268,7 @@ public class StatueBuildingView : BuildingView
         return HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThroughCity;
     }
 
-    /// <summary>Moves the view above the monument, where the crane and the people appear.</summary>
+    /// <summary>Moves the view to the monument, where the crane lifts the next stage and the people appear.</summary>
     public void PrepareStageAnimation()
     {
         HelperCore.GoToTarget(Object);
@@ -277,6 +277,7 @@ public class StatueBuildingView : BuildingView
         // the monument was grey if it had no stages until now
         ShowNormalColours(modelComponent.NullIfDestroyed());
         statueModelComponent.NullIfDestroyed()?.PrepareAnimation(requiredStageCount: GetPlacedItems());
+        MoveCamera(statueModelComponent?.craneCamera);
     }
 
     /// <summary>Adds the next stage to the monument. After the last one, the complete monument is celebrated.</summary>

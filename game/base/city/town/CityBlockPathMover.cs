@@ -29,6 +29,8 @@ sealed class CityBlockPathMover : Component
 
     const float StepsPerMetre = 1.43f;
 
+    const float MetresBetweenAxles = 3.4f, PersonLength = 0.4f;
+
     /// <summary>The distance in metres after which <see cref="walkedDistance"/> starts again at 0, because a large float is imprecise.</summary>
     const float MaxWalkedDistance = 1400;
 
@@ -46,30 +48,27 @@ sealed class CityBlockPathMover : Component
         if (speedFraction <= 0)
             return;
 
-        // the path consists of four sides, each with a straight line and the rounded corner at its end
-        var lineLengths = (HalfPathSize - new Vector2(CornerRadius)) * 2;
-        var cornerLength = MathF.PI / 2 * CornerRadius;
-        var pathLength = (lineLengths.X + lineLengths.Y + cornerLength * 2) * 2;
-
-        // find the side on which the object is now. What remains of the distance is counted from the beginning of this side
-        var distance = Advance(pathLength);
-        for (var side = 0; side < 4; side++)
-        {
-            var lineLength = side % 2 == 0 ? lineLengths.X : lineLengths.Y;
-            var sideLength = lineLength + cornerLength;
-            if (distance < sideLength)
-            {
-                PlaceOnSide(side, distance, lineLength);
-                return;
-            }
-
-            distance -= sideLength;
-        }
+        // both ends of the object stay on the path, so that a long vehicle turns gradually
+        var distance = Advance();
+        var halfLength = (IsVehicle ? MetresBetweenAxles : PersonLength) / 2;
+        var back = GetPosition(distance - halfLength);
+        var front = GetPosition(distance + halfLength);
+        var centre = (back + front) / 2;
+        Object.LocalPosition = new(centre.X, groundHeight + GetStepHeight(), centre.Y);
+        Object.LocalRotation = Maths.DirectionToRotation(new(front.X - back.X, 0, front.Y - back.Y));
     }
 
+    /// <summary>The lengths of the straight lines on the north and south side (X), and on the east and west side (Y).</summary>
+    Vector2 LineLengths => (HalfPathSize - new Vector2(CornerRadius)) * 2;
+
+    float CornerLength => MathF.PI / 2 * CornerRadius;
+
+    float PathLength => (LineLengths.X + LineLengths.Y + CornerLength * 2) * 2;
+
     /// <summary>Moves the object's position along the path, and also its legs or pedals. Returns the distance from the start of the path.</summary>
-    float Advance(float pathLength)
+    float Advance()
     {
+        var pathLength = PathLength;
         var metres = MetresPerSecond * speedFraction * World.Time.DeltaSeconds;
         CoveredPathFraction = (CoveredPathFraction + metres / pathLength) % 1;
 
@@ -79,24 +78,25 @@ sealed class CityBlockPathMover : Component
         return CoveredPathFraction * pathLength;
     }
 
-    /// <summary>Places the object on one of the four sides of the path, and turns it in the direction of its movement.</summary>
-    /// <param name="distance">The distance from the beginning of the side, in metres.</param>
-    /// <param name="lineLength">The length of the side without its corner.</param>
-    void PlaceOnSide(int side, float distance, float lineLength)
+    /// <summary>Returns the point of the path at a distance from its start. The distance can be negative, or longer than the path.</summary>
+    Vector2 GetPosition(float distance)
     {
+        // the path consists of four sides, each with a straight line and the rounded corner at its end. Two sides are half of the path
+        var southLength = LineLengths.X + CornerLength;
+        var halfPathLength = PathLength / 2;
+        var half = (int)MathF.Floor(distance / halfPathLength);
+        distance -= half * halfPathLength;
+        var isOnWestOrEastSide = distance >= southLength;
+        if (isOnWestOrEastSide)
+            distance -= southLength;
+
         // first calculate the position as if the object were on the south side
-        var sideDistanceFromCentre = side % 2 == 0 ? HalfPathSize.Y : HalfPathSize.X;
-        var (positionOnSouthSide, cornerAngle) = GetPositionOnSouthSide(distance, lineLength, sideDistanceFromCentre);
+        var (lineLength, sideDistanceFromCentre) = isOnWestOrEastSide ? (LineLengths.Y, HalfPathSize.X) : (LineLengths.X, HalfPathSize.Y);
+        var positionOnSouthSide = GetPositionOnSouthSide(distance, lineLength, sideDistanceFromCentre);
 
         // then turn it to the real side: side 0 is in the south, 1 in the west, 2 in the north and 3 in the east
-        var sideAngle = side * MathF.PI / 2;
-        var position = PathCentre + TurnClockwise(positionOnSouthSide, sideAngle);
-        Object.LocalPosition = new Vector3(position.X, groundHeight + GetStepHeight(), position.Y);
-
-        // on the south side, the object looks westwards. Each clockwise turn from there makes its angle smaller
-        const float westwards = -MathF.PI / 2;
-        var angle = westwards - sideAngle - cornerAngle;
-        Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle);
+        var side = half * 2 + (isOnWestOrEastSide ? 1 : 0);
+        return PathCentre + TurnClockwise(positionOnSouthSide, side * MathF.PI / 2);
     }
 
     /// <summary>Turns a position around the centre of the path, by an angle in radians.</summary>
@@ -107,10 +107,9 @@ sealed class CityBlockPathMover : Component
     }
 
     /// <summary>
-    /// Returns the position of an object on the south side of the path, relative to the path's centre. X grows to the east, and Y to the south. The corner
-    /// angle says how far the object has turned in the corner at the end of this side, in radians.
+    /// Returns a position on the south side of the path or in the corner at its end, relative to the path's centre. X grows to the east, and Y to the south.
     /// </summary>
-    (Vector2 Position, float CornerAngle) GetPositionOnSouthSide(float distance, float lineLength, float sideDistanceFromCentre)
+    Vector2 GetPositionOnSouthSide(float distance, float lineLength, float sideDistanceFromCentre)
     {
         // on a map with the north at the top, the object moves to the left, and then around the corner:
         //
@@ -120,13 +119,13 @@ sealed class CityBlockPathMover : Component
         var westEnd = -lineLength / 2;
         var isOnLine = distance <= lineLength;
         if (isOnLine)
-            return (new(eastEnd - distance, sideDistanceFromCentre), CornerAngle: 0);
+            return new(eastEnd - distance, sideDistanceFromCentre);
 
         var circleCentre = new Vector2(westEnd, sideDistanceFromCentre - CornerRadius);
         var cornerAngle = (distance - lineLength) / CornerRadius;
         var metresToWest = MathF.Sin(cornerAngle) * CornerRadius;
         var metresToSouth = MathF.Cos(cornerAngle) * CornerRadius;
-        return (circleCentre + new Vector2(-metresToWest, metresToSouth), cornerAngle);
+        return circleCentre + new Vector2(-metresToWest, metresToSouth);
     }
 
     /// <summary>Returns how much the person's body has risen in the current step. For vehicles, this is 0.</summary>

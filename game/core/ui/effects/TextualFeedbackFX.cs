@@ -1,15 +1,18 @@
 namespace Vantor;
 
-/// <summary>A short text that is typed letter by letter, rises and disappears.</summary>
+/// <summary>A short text that rises and fades.</summary>
 public class TextualFeedbackFX : Component
 {
-    const float MaxDisappearSeconds = 2, FadeSeconds = 0.2f;
+    const float FadeSeconds = 0.2f;
 
     /// <summary>Minimum seconds per letter, so that long texts stay long enough to be read.</summary>
     const float MinSecondsPerLetter = 0.07f;
 
     public Text text = null!;
     public TypewriterTextUI typewriter = null!;
+
+    /// <summary>True if the letters appear one after the other. An amount appears as a whole, because its first digits would be a wrong amount.</summary>
+    public bool isTyped = true;
 
     /// <summary>Distance that the text rises, in units of the layout.</summary>
     public float verticalMovement = 80;
@@ -22,8 +25,6 @@ public class TextualFeedbackFX : Component
 
     readonly Listeners listeners = new();
     bool alreadyDespawned = true;
-
-    protected override void OnCreated() => typewriter.onTextDisappeared.Add(DoDespawn);
 
     protected override void OnEnabled() => listeners.Add<TriggerDestroyParticleTextualFeedbacks>(_ => DoDespawn());
 
@@ -47,24 +48,18 @@ public class TextualFeedbackFX : Component
         this.doDespawn = doDespawn;
         Object.Position = origin;
         text.Tint = textColor;
-        typewriter.ShowText(textToShow, withAnimation: true);
+        typewriter.ShowText(textToShow, withAnimation: isTyped);
 
         var riseSeconds = MathF.Max(feedbackDuration, MinSecondsPerLetter * text.LetterCount);
         var finalPosition = Object.LocalPosition + new Vector3(0, verticalMovement, 0);
         Object.TweenLocalPosition(finalPosition, riseSeconds, delay: initialDelay).OnEnd = Disappear;
     }
 
-    /// <summary>Lets the letters disappear one after the other, then removes the text.</summary>
+    /// <summary>Fades the whole text, then removes it. Single letters never disappear first, because the rest of an amount would be a wrong amount.</summary>
     void Disappear()
     {
-        if (alreadyDespawned)
-            return;
-
-        typewriter.StartDisappearingText();
-
-        // also fades the whole text, because half a sentence could be misread
-        text.TweenTint(text.Tint.WithAlpha(0), FadeSeconds);
-        CallLater(MaxDisappearSeconds, DoDespawn);
+        if (!alreadyDespawned)
+            text.TweenTint(text.Tint.WithAlpha(0), FadeSeconds).OnEnd = DoDespawn;
     }
 
     /// <summary>Removes the text, unless it has already been removed.</summary>

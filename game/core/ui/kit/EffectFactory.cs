@@ -19,6 +19,7 @@ public static class EffectFactory
     public static readonly PooledTemplate<TextualFeedbackFX> FloatingAmountTemplate = new("amount", static parent =>
     {
         var amount = parent.AddFloatingText(minSeconds: 0.6f, amountStyle);
+        amount.isTyped = false;
         amount.verticalMovement = 30;
         return amount;
     });

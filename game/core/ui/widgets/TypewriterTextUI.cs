@@ -8,14 +8,8 @@ public class TypewriterTextUI : Component
     /// <summary>Seconds per letter.</summary>
     public float revealSpeed = 0.05f;
 
-    /// <summary>The time until the next letter appears or disappears.</summary>
-    float SecondsPerLetter => revealSpeed;
-
     /// <summary>True if the sound of a murmuring voice is played when the text begins.</summary>
     public bool playsVoice;
-
-    /// <summary>Invoked when the last letter has disappeared.</summary>
-    public CallbackList onTextDisappeared = new();
 
     /// <summary>True while more letters will appear.</summary>
     public bool IsTyping => targetText.VisibleLetterCount < targetText.LetterCount;
@@ -31,25 +25,6 @@ public class TypewriterTextUI : Component
             StartRoutine(Reveal());
     }
 
-    /// <summary>Removes the letters one by one, beginning at the end.</summary>
-    public void StartDisappearingText()
-    {
-        StopAllRoutines();
-        StartRoutine(Disappear());
-    }
-
-    IEnumerator Disappear()
-    {
-        targetText.VisibleLetterCount = targetText.LetterCount;
-        while (targetText.VisibleLetterCount > 0)
-        {
-            yield return new WaitSeconds(SecondsPerLetter);
-            targetText.VisibleLetterCount--;
-        }
-
-        onTextDisappeared.Invoke();
-    }
-
     IEnumerator Reveal()
     {
         if (playsVoice)
@@ -58,7 +33,7 @@ public class TypewriterTextUI : Component
         targetText.VisibleLetterCount = 1;
         while (targetText.VisibleLetterCount < targetText.LetterCount)
         {
-            yield return new WaitSeconds(SecondsPerLetter);
+            yield return new WaitSeconds(revealSpeed);
             targetText.VisibleLetterCount++;
         }
     }

@@ -129,8 +129,11 @@ public sealed class FeedbackTests : UiTest
         Assert.Equal(100f + 80, text.Object.Position.Y);
         Assert.True(text.Object.IsActiveSelf);
 
-        // then it must disappear, and be taken again when the next text is needed
-        StepWorld(20);
+        // then it must fade with all its letters, and be taken again when the next text is needed
+        StepWorld(8);
+        Assert.InRange(text.text.Tint.A, 0.01f, 0.99f);
+        Assert.True(text.text.VisibleLetterCount >= text.text.LetterCount);
+        StepWorld(12);
         Assert.False(text.Object.IsActiveSelf);
         Assert.Same(text, textTemplate.Take(Screen));
 
