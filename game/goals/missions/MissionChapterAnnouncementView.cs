@@ -64,7 +64,7 @@ public sealed class MissionChapterAnnouncementView : Component
         }
     }
 
-    /// <summary>Moves the character down until it has left the screen. The task ends shortly before, because the next page needs a moment until it appears.</summary>
+    /// <summary>Moves the character below the screen. The task ends shortly before it is gone, because the next page needs a moment until it appears.</summary>
     public Task LetCharacterLeave()
     {
         const float nextPageSeconds = 0.05f;
