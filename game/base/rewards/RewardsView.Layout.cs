@@ -48,10 +48,6 @@ partial class RewardsView
         reasonText = window.AddEmptyText(Theme.CreateTextOnColour(28, Theme.DarkBrown) with { Wraps = false });
         reasonText.PinAt(Anchor.Top, size: new(ContentWidth, 40), offset: new(0, -Theme.SpacingL));
         rewardViewTransition = Object.AddWindowTransition(window, gains);
-
-        // the dark background stays until the icons of the received amounts are on their way
-        foreach (var transition in rewardViewTransition.groups.OfType<TweenTransition>())
-            transition.exitDelay = 0.55f;
     }
 
     /// <summary>Creates the animated models of all mystery boxes. Only one of them is shown at a time.</summary>

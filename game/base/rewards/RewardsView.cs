@@ -12,11 +12,6 @@ public partial class RewardsView : Component
     /// <summary>Duration of the open box's movement to its small picture on the rewards page.</summary>
     protected const float BoxMoveSeconds = 0.4f;
 
-    /// <summary>How long the page stays visible when the view closes. The icons of the rewards have left it by then.</summary>
-    const float AmountsLeaveSeconds = 0.6f;
-
-    const float CellLeaveSeconds = 0.12f;
-
     public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
     public AddressableScriptableReference<DatabaseMysteryBoxesScriptable> databaseMysteryBoxes = new();
 
@@ -300,7 +295,6 @@ public partial class RewardsView : Component
     {
         isRewardsPageOpen = true;
         rewardsPageFade?.enterDelay = delaySeconds;
-        rewardsPageFade?.exitDelay = AmountsLeaveSeconds;
         rewardsPanelTransition?.Show();
     }
 
@@ -389,28 +383,21 @@ public partial class RewardsView : Component
         boxAnimationPanelTransition?.Hide();
         rewardsPanelTransition?.Hide();
         foreach (var cell in rewardsBuildingView)
-        {
             cell.ShowRewardView(false);
-            World.Tweens.Kill(cell.Object);
-            cell.Object.LocalScale = Vector3.One;
-        }
 
         rewardsGroup?.SetActive(false);
         itemRewardsGroup?.SetActive(false);
         itemCards.DespawnAll();
     }
 
-    /// <summary>Closes the view if its page with the rewards is open. The cells disappear first, because the icons that start there would cover the
-    /// amounts.</summary>
+    /// <summary>Closes the view if its page with the rewards is open.</summary>
     public void CloseRewardsPage()
     {
         if (!isRewardsPageOpen)
             return;
 
         isRewardsPageOpen = false;
-        foreach (var cell in rewardsBuildingView)
-            cell.Object.TweenScale(Vector3.Zero, CellLeaveSeconds, Ease.QuadIn);
-        CallLater(CellLeaveSeconds, Close);
+        Close();
     }
 
     /// <summary>Presents the received items one after another, in front of the dark background of this view. The first one rises out of the open box, which

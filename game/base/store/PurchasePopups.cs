@@ -108,8 +108,8 @@ public sealed class StoreBuySuccessPopup : Component
 {
     const float PopupWidth = 520, ProductSize = 170;
 
-    /// <summary>The confetti starts when the card reader has left the screen.</summary>
-    const float CelebrationDelaySeconds = 0.5f;
+    /// <summary>The popup grows when the card reader has nearly left the screen, and the confetti starts when the popup is complete.</summary>
+    const float GrowthDelaySeconds = 0.12f, CelebrationDelaySeconds = 0.5f;
 
     public Image productImage = null!;
     public Text productName = null!;
@@ -122,6 +122,7 @@ public sealed class StoreBuySuccessPopup : Component
         var popupObject = canvas.AddChild("bought").FillParent();
         var popup = popupObject.Add<StoreBuySuccessPopup>();
         var dialog = popupObject.AddDialog(new(TextTables.Store, "bought_title"), popup.BuildContent, PopupWidth, popup.ClosePopup);
+        popupObject.Get<WindowTransition>()!.growthDelaySeconds = GrowthDelaySeconds;
 
         // the confetti flies up from a point below the middle of the popup
         var confettiObject = popupObject.AddChild("confetti").PinAt(Anchor.Centre, size: new(10), offset: new(0, -120));

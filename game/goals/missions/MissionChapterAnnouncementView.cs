@@ -5,7 +5,7 @@ public sealed class MissionChapterAnnouncementView : Component
 {
     const float CharacterHeight = 560, PostcardWidth = 350;
 
-    const float UnfoldSeconds = 0.45f, FoldSeconds = 0.25f, SecondsBetweenParts = 0.05f;
+    const float RiseSeconds = 0.4f, SinkSeconds = 0.3f, SecondsBetweenParts = 0.05f;
 
     /// <summary>When the content of a page begins to appear.</summary>
     const float EnterDelaySeconds = 0.05f;
@@ -48,13 +48,12 @@ public sealed class MissionChapterAnnouncementView : Component
     {
         World.Tweens.SkipToEnd(character.Object);
         character.Rect.AnchoredPosition = Vector2.Zero;
-        character.Object.LocalScale = Vector3.One;
     }
 
-    /// <summary>Lets the character rise from its feet, like a figure on a pop-up card, while the other parts appear one after another.</summary>
+    /// <summary>Lets the character rise into the page from below the screen, while the other parts appear one after another.</summary>
     public void LetContentEnter()
     {
-        StretchCharacter(0, 1, UnfoldSeconds, Ease.BackOut, EnterDelaySeconds);
+        MoveCharacter(-GetDistanceBelowScreen(), 0, RiseSeconds, Ease.SmallBackOut, EnterDelaySeconds);
 
         var delay = EnterDelaySeconds;
         foreach (var part in chapterColumn.Children)
@@ -65,12 +64,12 @@ public sealed class MissionChapterAnnouncementView : Component
         }
     }
 
-    /// <summary>Folds the character down to its feet. The task ends shortly before, because the next page needs a moment until it appears.</summary>
+    /// <summary>Moves the character below the screen. The task ends shortly before it is gone, because the next page needs a moment until it appears.</summary>
     public Task LetCharacterLeave()
     {
-        const float nextPageSeconds = 0.15f;
-        StretchCharacter(1, 0, FoldSeconds, Ease.QuadIn, delaySeconds: 0);
-        return Wait.Seconds(FoldSeconds - nextPageSeconds);
+        const float nextPageSeconds = 0.05f;
+        MoveCharacter(0, -GetDistanceBelowScreen(), SinkSeconds, Ease.QuadIn, delaySeconds: 0);
+        return Wait.Seconds(SinkSeconds - nextPageSeconds);
     }
 
     /// <summary>Lets the title, the postcard and the other parts of the chapter disappear one after another.</summary>
@@ -83,15 +82,20 @@ public sealed class MissionChapterAnnouncementView : Component
         }
     }
 
-    /// <summary>Changes the height of the character, whose feet stay in their place.</summary>
-    /// <param name="startHeight">A fraction of the normal height, as <paramref name="endHeight"/>.</param>
-    void StretchCharacter(float startHeight, float endHeight, float seconds, Ease ease, float delaySeconds)
+    /// <summary>Returns how far the character must move down to be outside of the screen, in units.</summary>
+    float GetDistanceBelowScreen()
+    {
+        const float margin = 40;
+        return character.Rect.WorldBounds.Max.Y / character.Object.WorldScale.Y + margin;
+    }
+
+    void MoveCharacter(float startY, float endY, float seconds, Ease ease, float delaySeconds)
     {
         StopCharacter();
-        SetHeight(startHeight);
-        character.Object.TweenValue(() => startHeight, endHeight, SetHeight, seconds, ease, delaySeconds);
+        SetHeight(startY);
+        character.Object.TweenValue(() => startY, endY, SetHeight, seconds, ease, delaySeconds);
 
-        void SetHeight(float height) => character.Object.LocalScale = new(1, height, 1);
+        void SetHeight(float y) => character.Rect.AnchoredPosition = new(0, y);
     }
 
     /// <summary>Lets the confetti and the rockets that are still visible disappear.</summary>

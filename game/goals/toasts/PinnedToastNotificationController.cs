@@ -11,8 +11,10 @@ public sealed class PinnedToastNotificationController : Component
     /// <summary>Added to the priority of goals whose reward can't be collected yet, so that they come last.</summary>
     const int IncompletePriority = 10;
 
-    /// <summary>How long the card waits until the open page has nearly stopped moving, and how long it then fades in.</summary>
-    const float PageMoveSeconds = 0.35f, FadeSeconds = 0.1f;
+    /// <summary>How long a page is open before the card appears. Otherwise it would only flash up when the player soon changes the tab.</summary>
+    const float AppearanceDelaySeconds = 2;
+
+    const float FadeSeconds = 0.1f;
 
     static readonly Vector2 cardSize = new(470, 52);
 
@@ -34,7 +36,7 @@ public sealed class PinnedToastNotificationController : Component
     bool hadOpenPageRewards;
     CanvasGroupTransition cardFade = null!;
 
-    /// <summary>The time from which the card may appear, because the open page no longer moves.</summary>
+    /// <summary>The time from which the card may appear on the open page.</summary>
     double appearanceTime;
     TabGroup boardTabs = null!;
 
@@ -70,7 +72,7 @@ public sealed class PinnedToastNotificationController : Component
     void ResetForNewPage()
     {
         hadOpenPageRewards = false;
-        appearanceTime = World.Time.UnscaledSeconds + PageMoveSeconds;
+        appearanceTime = World.Time.UnscaledSeconds + AppearanceDelaySeconds;
     }
 
     void ShowOrHideCard(HubTasksToastNotificationView card)

@@ -122,7 +122,7 @@ public sealed partial class PaymentWindow : Component
         isLeaving = true;
         var start = windowObject.LocalPosition;
         var windowHeight = windowObject.Rect!.Size.Y;
-        windowObject.TweenLocalPosition(start - new Vector3(0, windowHeight, 0), 0.3f, Ease.QuadIn, unscaled: true);
+        windowObject.TweenLocalPosition(start - new Vector3(0, windowHeight, 0), 0.22f, Ease.QuadIn, unscaled: true);
         RemoveVeil();
     }
 

@@ -186,8 +186,9 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         // the reward of a mission can't be collected on the card, so the card must open the missions tab instead
         Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);
         Press(tabs.GetTab("IN_TASKS")!);
+        RunUntil(() => pinnedCard.CurrentView.Object.IsActiveInHierarchy);
         RunSeconds(0.5f);
-        Press(pinnedCard.CurrentView!.CollectButton.button);
+        Press(pinnedCard.CurrentView.CollectButton.button);
         RunSeconds(1);
         Assert.Equal(Tab.TabState.SELECTED, tabs.GetTab("IN_MISSIONS")!.tabState);
 

@@ -7,13 +7,16 @@ public class WindowTransition : GroupTransition
     public CanvasGroupTransition fade = null!;
     public ScaleTransition growth = null!;
 
+    /// <summary>How long the screen is darkened before the window begins to grow.</summary>
+    public float growthDelaySeconds;
+
     bool IsVisible => fade.objectToTween.IsActiveSelf;
 
     public override void DoTween(bool doEnable)
     {
         var delay = doEnable && IsOtherWindowVisible() ? fade.exitDelay : 0;
         fade.enterDelay = delay;
-        growth.enterDelay = delay;
+        growth.enterDelay = delay + growthDelaySeconds;
         base.DoTween(doEnable);
         if (delay > 0)
             CallLater(fade.movementTime, AllowTaps);
