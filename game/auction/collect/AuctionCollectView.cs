@@ -5,7 +5,7 @@ public partial class AuctionCollectView : Component
 {
     const float FrontPauseSeconds = 0.39f, FrontMoveSeconds = 0.5f, PageOpeningSeconds = 0.3f,
         PopSeconds = 0.35f, PopGlow = 0.45f, CountDelaySeconds = 0.4f, PresentationPauseSeconds = 0.5f,
-        LatePresentationSeconds = 1, UnitEndSeconds = 0.7f, SkippedUnitEndSeconds = 0.7f, BotSlideSeconds = 0.3f, BotArrivalSeconds = 1,
+        LatePresentationSeconds = 1, UnitEndSeconds = 0.7f, BotSlideSeconds = 0.3f, BotArrivalSeconds = 1,
         BotDepartureSeconds = 0.5f, BotSpeechSeconds = 3, FailSafeSeconds = 1, CrowdedCardScale = 0.72f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
@@ -575,7 +575,7 @@ public partial class AuctionCollectView : Component
         UpdateVisuals();
         collectPage.DoPageClose();
         yield return PresentPostponedItems();
-        yield return new WaitSeconds(controller.skipCollect ? SkippedUnitEndSeconds : UnitEndSeconds);
+        yield return new WaitSeconds(UnitEndSeconds);
 
         var resultClosed = new WaitForEvent<OnCollectResultsClosed>();
         resultsGroup.HidePanel();
