@@ -95,7 +95,7 @@ public static class PadlockAnimations
             })
             .AddState(new("bounce", BounceSeconds)
             {
-                OnEntered = PlayBounceSound,
+                OnEntered = StartBounce,
                 ShowAtProgress = progress => ShowBounce(padlock, lockHeightAboveFloor, progress),
                 NextStateName = "lies",
             })
@@ -138,6 +138,13 @@ public static class PadlockAnimations
             ShowFall(padlock, lockHeightAboveFloor, isCut: tool != key, progress);
             ShowWork(progress: 1);
             toolView.Object.LocalPosition += wayOffScreen * Ease.QuadIn.GetProgress(progress);
+        }
+
+        void StartBounce()
+        {
+            // the tool has left the screen, but would hang in the air beside the next storage unit
+            toolView.Object.SetActive(false);
+            PlayBounceSound();
         }
 
         // ends the work of the tool, such as a key or a chainsaw, and opens the lock and the door
