@@ -49,7 +49,7 @@ public sealed partial class StoreController : BaseStoreController
 
     /// <summary>The card whose buy button the player pressed last.</summary>
     ProductCard? boughtProductCard;
-    bool isBuilt;
+    bool isBuildStarted, isBuilt;
 
     /// <summary>Raised when the store is closed or a new product appears, because the store's button in the city must be updated then.</summary>
     public static event Action? OnNewsChanged
@@ -101,11 +101,15 @@ public sealed partial class StoreController : BaseStoreController
         currentStoreVisual ??= storeData.storeVisual.Find(static visual => visual.storeId == StoreSettings.Stores.MAIN_STORE);
         ShowPromotion();
 
-        if (!isBuilt)
+        if (!isBuildStarted)
         {
             BuildStore();
             return;
         }
+
+        // if the player has left before all shops were built, the store appears when they are complete
+        if (!isBuilt)
+            return;
 
         spawnedStoreGroups.ForEach(static group => group.RefreshGroup());
         ShowRequestedShop();
@@ -129,6 +133,9 @@ public sealed partial class StoreController : BaseStoreController
         page.showOn = [.. storeAndItsPopups];
 
         Object.SetAsFirstSibling();
+
+        // the store may still be closing, and would then hide its window
+        World.Tweens.Kill(windowGroup);
         storeWindow.SetActive(true);
         FitShopsToWindow();
     }
@@ -198,7 +205,7 @@ public sealed partial class StoreController : BaseStoreController
     /// <summary>Starts to build the shops, when the player opens the store for the first time.</summary>
     void BuildStore()
     {
-        isBuilt = true;
+        isBuildStarted = true;
         if (currentStoreVisual is not null)
         {
             StartRoutine(SpawnStore(currentStoreVisual));
@@ -206,6 +213,7 @@ public sealed partial class StoreController : BaseStoreController
         }
 
         Log.Error($"Not found store. Store Type: {StoreSettings.Stores.MAIN_STORE}.");
+        isBuilt = true;
         MoveWindow(showsStore: true);
     }
 
@@ -270,10 +278,11 @@ public sealed partial class StoreController : BaseStoreController
             yield return null;
 
             // waits while the store is closed, because the components of a new shop aren't initialised on a hidden page
-            while (!storeWindow.IsActiveSelf)
+            while (!page.isPageEnabled)
                 yield return null;
         }
 
+        isBuilt = true;
         ShowRequestedShop();
     }
 

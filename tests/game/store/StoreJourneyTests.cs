@@ -150,6 +150,21 @@ public sealed class StoreJourneyTests : CityGameTest
     }
 
     [Fact]
+    public void Store_that_is_closed_before_its_shops_are_built_stays_closed_until_reopened()
+    {
+        StartInCityAtLevel9();
+        Send(new TriggerOpenPopup(StorePageNames.Store));
+        RunUntil(() => World.Scenes.FindAll<StoreGroup>().Count == 3);
+        Send(new TriggerClosePopup());
+        RunSeconds(2);
+        Assert.False(Store.storeWindow.IsActiveSelf);
+
+        OpenStore("HC");
+        Assert.True(Store.storeWindow.IsActiveSelf);
+        GoBackToCity();
+    }
+
+    [Fact]
     public void Tab_of_the_chosen_shop_stays_selected()
     {
         StartInCity();
