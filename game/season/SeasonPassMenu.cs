@@ -55,8 +55,12 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         RewardTargets[CurrencyType.SEASONPOINTS] = new(pointsText.Object);
 
         listeners.Add<OnUpdateSeasonPass>(UpdateAfterPassChange).Add<OnPlayerDataChanged>(_ => UpdateVisual());
+
+        // this event is sent when the icons of new points have arrived
+        listeners.Add<TriggerUpdateAllUpdatableValueEvent>(_ => ShowPoints());
         ShowSeason(season);
         UpdateVisual();
+        ShowPoints();
         UpdateScroll(season);
     }
 
@@ -130,7 +134,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     /// <summary>Closes the page after a moment, because the page may still be opening.</summary>
     void ClosePageSoon() => CallLater(ClosingDelaySeconds, ClosePage);
 
-    /// <summary>Shows the player's progress and all rewards that are available now. If the season has ended, closes the page instead.</summary>
+    /// <summary>Shows all rewards that are available now. If the season has ended, closes the page instead.</summary>
     void UpdateVisual()
     {
         var isPageClosed = shownSeasonId.Length == 0;
@@ -146,13 +150,21 @@ public sealed partial class SeasonPassMenu : Component, ILoad
             return;
         }
 
-        var pass = CurrentSeason.PlayerPass;
-        ownedPassLabel.SetActive(pass.premium);
+        ownedPassLabel.SetActive(CurrentSeason.PlayerPass.premium);
         endSeasonTimer.SetTimer(season.endDate);
-        pointsText.Content = HelperConvertAndFormat.FormatNumber(pass.points);
-        UpdateSeasonBar(season, pass);
         seasonPassScrollView.Refresh();
         relicPosters.UpdateView();
+    }
+
+    /// <summary>Shows the player's season points, the progress in the current level, and the lantern at the floor that the player has reached.</summary>
+    void ShowPoints()
+    {
+        if (CurrentSeason.RunningSeason is not { } season || season.id != shownSeasonId)
+            return;
+
+        var pass = CurrentSeason.PlayerPass;
+        pointsText.Content = HelperConvertAndFormat.FormatNumber(pass.points);
+        UpdateSeasonBar(season, pass);
         MoveLantern(season, pass);
     }
 
