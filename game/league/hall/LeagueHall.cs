@@ -187,8 +187,10 @@ public sealed class LeagueHall : Component
             var risenGuests = elapsedSeconds / secondsPerGuest;
             for (var number = 1; number <= GuestCount; number++)
             {
-                var progress = Ease.BackOut.GetProgress(Math.Clamp(risenGuests - (number - 1), 0, 1));
-                SetGuestHeight(number, Maths.Lerp(-HiddenGuestDepth, 0, progress));
+                // in the second half of the way up, the guest is above the bench, and waves
+                var progress = Math.Clamp(risenGuests - (number - 1), 0, 1);
+                var hopHeight = HopHeight * MathF.Sin(progress * MathF.PI);
+                SetGuestHeight(number, Maths.Lerp(-HiddenGuestDepth, 0, Ease.QuadOut.GetProgress(progress)) + hopHeight);
             }
 
             if ((int)risenGuests > seatedCount)
@@ -354,7 +356,7 @@ public sealed class LeagueHall : Component
     }
 
     /// <summary>Lets the guests hop on their benches, each a little later than the one beside it.</summary>
-    IEnumerator LetGuestsCheer(int hopCount)
+    public IEnumerator LetGuestsCheer(int hopCount)
     {
         const float secondsPerHop = 0.45f, hopsBetweenGuests = 0.15f;
         var lastHop = hopCount + GuestCount * hopsBetweenGuests;

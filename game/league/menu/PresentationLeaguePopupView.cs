@@ -53,12 +53,16 @@ public sealed class PresentationLeaguePopupView : Component
         StartRoutine(PlayPresentation());
     }
 
-    /// <summary>Lights up the empty plinths for three seconds. Then the player can select items for them.</summary>
+    /// <summary>Lights up the empty plinths for three seconds, and lets the guests greet the player. Then the player can select items for the plinths.</summary>
     IEnumerator PlayPresentation()
     {
         var menu = LeagueMenuController.CurrentPage;
         if (menu is not null)
+        {
             StartRoutine(menu.hall.LightPlinths());
+            StartRoutine(menu.hall.LetGuestsCheer(hopCount: 2));
+        }
+
         HelperCore.TriggerAudio("league_lights");
         yield return new WaitSeconds(timeAnimation);
 
