@@ -17,7 +17,8 @@ public sealed class TallWindowLayer : Component
         if (Object.LocalScale.X == scale)
             return;
 
-        // the enlarged layer must still have the size of its parent
+        // before the enlargement, the layer is smaller than its parent, so that it exactly fills the parent afterwards. The margin is a fraction of the
+        // parent's size
         var margin = new Vector2((1 - 1 / scale) / 2);
         Object.LocalScale = new(scale);
         Rect.AnchorMin = margin;
