@@ -114,7 +114,7 @@ partial class StorageBuildingMenu
         BuildMaterialList(materialsPage);
         materialsPageTransition = materialsPage.AddSlideTransition(hiddenSide: 1);
 
-        lockedMessage = TemporaryMessage.Build(listArea, new(0.5f, 1), MessageWidth, -Theme.SpacingXS);
+        lockedMessage = TemporaryMessage.Build(listArea, anchor: new(0.5f, 1), MessageWidth, verticalOffset: -Theme.SpacingXS);
     }
 
     /// <summary>Builds the empty list of items, with a scroll bar at its right edge.</summary>

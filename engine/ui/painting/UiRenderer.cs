@@ -107,7 +107,7 @@ public sealed class UiRenderer(Ui ui)
             DrawLayer(canvas.Object, GetParentAlpha(canvas.Object), screenClip: null, canvas.PixelsPerUnit);
         }
 
-        // a kept picture can contain textures of objects that no longer exist
+        // no textures are released while a kept picture is visible, because it can still show those of objects that no longer exist
         if (!hasKeptPicture)
             ReleaseHiddenLayers();
         if (hasPostponedBatches)

@@ -313,19 +313,18 @@ public static class LoadingOverlayFactory
         for (var y = TopRow; y > Bottom; y -= RowDistance)
         {
             // in a tall window, the rows are far apart, so more clouds near the middle of the screen fill the gap below this row
-            AddCloud(clouds, position: new(0.5f + direction * 0.04f, y - RowDistance / 3), random);
-            AddCloud(clouds, position: new(0.5f + direction * 0.04f, y - RowDistance * 2 / 3), random);
+            AddCloudAt(distanceFromCentre: 0.04f, y - RowDistance / 3);
+            AddCloudAt(distanceFromCentre: 0.04f, y - RowDistance * 2 / 3);
 
             // some rows reach over the middle of the screen, so that no straight line is visible where the two halves meet
             var rowStart = 0.03f - random.NextSingle() * 0.09f;
             for (var column = 0; column < CloudsInRow; column++)
-            {
-                var distanceFromCentre = rowStart + column * ColumnDistance;
-                AddCloud(clouds, position: new(0.5f + direction * distanceFromCentre, y), random);
-            }
+                AddCloudAt(distanceFromCentre: rowStart + column * ColumnDistance, y);
         }
 
         return clouds;
+
+        void AddCloudAt(float distanceFromCentre, float y) => AddCloud(clouds, position: new(0.5f + direction * distanceFromCentre, y), random);
     }
 
     /// <summary>Fills the gaps between the clouds of one half. Ends before the middle of the screen, so that the clouds hide its straight edge.</summary>
