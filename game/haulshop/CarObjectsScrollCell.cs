@@ -11,8 +11,6 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
 
     readonly List<SceneObject> wheels = [];
 
-
-
     public AddressableScriptableReference<SettingsHaulShopExtraScriptable> settingsHaulShopExtraScriptableReference = new();
 
     /// <summary>An object that turns slowly to and fro, and the car's model with it. The decorative objects have another parent and don't turn.</summary>
@@ -57,7 +55,7 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
             ShowDecoration(decoration, position);
     }
 
-    /// <summary>Lets the car drive along a curve: it comes from the right, turns a little towards the player on the turntable, and leaves to the left.</summary>
+    /// <summary>Keeps the car on a curve: it comes from the right, turns a little towards the player on the turntable, and leaves to the left.</summary>
     void SteerCar()
     {
         // from 1 far to the right of the turntable to -1 far to the left. It changes smoothly, and fastest on the turntable
@@ -96,8 +94,8 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
             wheel.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitX, metres / wheelRadius);
     }
 
-    /// <summary>Shows a decorative object at a position in the room. It stays there while the cell moves with the car, and is hidden while other cars are shown.
-    /// </summary>
+    /// <summary>Places a decorative object so that it stands still in the room while the cell moves, and hides it while other cars are shown.</summary>
+    /// <param name="position">The object's position in the room.</param>
     void ShowDecoration(SceneObject decoration, Vector3 position)
     {
         decoration.LocalPosition = position - new Vector3(metresToTurntable, 0, 0);

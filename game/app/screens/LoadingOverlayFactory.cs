@@ -239,7 +239,7 @@ public static class LoadingOverlayFactory
             ("4A8FD6", 0.05f), ("9A6AD6", 0.5f), ("F08FA8", 0.15f), ("E2574C", 0.4f),
         ];
 
-        // hidden streams are above the screen
+        // a hidden stream is higher by its own height, so that it is above the screen
         const float streamHeight = PaintStreamTop - PaintStreamBottom;
         var cover = AddFullScreenObject(layer, "paint");
         List<CurtainTransition.MovingPart> parts = [];

@@ -138,7 +138,7 @@ public class UICharacter : Component, IDisposable
         }
     }
 
-    /// <summary>Lets the character duck and rise again. Its picture changes between the two movements, where the player hardly notices it.</summary>
+    /// <summary>Lets the character duck and rise again. Its picture changes when it is lowest, so that the player hardly notices the change.</summary>
     static void ReplacePictureWhileDucking(Image image, Picture newPicture)
     {
         // the fraction of the time in which the character ducks, and its lowest height as a fraction of the normal one

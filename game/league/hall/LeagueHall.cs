@@ -170,7 +170,7 @@ public sealed class LeagueHall : Component
         var move = new ValueTween<Vector3>(camera, () => camera.ViewShift, targetShift, value => camera.ViewShift = value, Vector3.Lerp)
         { Seconds = CameraMoveSeconds, Ease = Ease.QuadInOut };
 
-        // Grace is visible while the camera moves. Beside the ranking, the edge of the screen would then cut her off
+        // Grace stays visible until the camera has moved. Beside the ranking, the edge of the screen would cut her off
         graceObject.SetActive(true);
         move.OnEnd = () => graceObject.SetActive(!isRankingShown);
     }

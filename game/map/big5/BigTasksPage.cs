@@ -203,6 +203,7 @@ public partial class BigTasksPage : Component
     {
         var card = itemCard.Object;
         var (newPosition, newScale) = (card.LocalPosition, card.LocalScale);
+
         // puts the card back to where it was, in its size at that time
         card.LocalScale = Vector3.One;
         var distanceToPreviousPlace = previousCentre - itemCard.Rect.WorldBounds.Centre;

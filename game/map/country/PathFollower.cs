@@ -73,7 +73,7 @@ sealed class PathFollower : Component
     /// <summary>Turns the object. One that turns back at the end of its path needs about two seconds for that.</summary>
     void TurnTo(Quaternion rotation)
     {
-        // when the map opens, the object also faces its direction at once, because it has travelled on while the map was closed
+        // when the map opens, no object turns slowly, because they have all travelled on while the map was closed
         var turnsAtOnce = !ReversesAtEnd || hasJustAppeared;
         hasJustAppeared = false;
         if (turnsAtOnce)

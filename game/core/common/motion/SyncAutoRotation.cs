@@ -54,7 +54,7 @@ public class SyncAutoRotation : Component
     /// <summary>Turns the objects to and fro like a pendulum. They are fastest in the middle, where they turn with <see cref="speed"/>.</summary>
     void Swing()
     {
-        // in its middle, a sine wave rises by 1 while its angle grows by one radian. The objects turn by swingDegrees in this time
+        // at full speed, the objects turn by swingDegrees while the angle in the sine grows by one radian
         var secondsPerRadian = swingDegrees / speed;
         swingSeconds += World.Time.DeltaSeconds;
         SetAngles(startRotation + directionRotation * swingDegrees * MathF.Sin(swingSeconds / secondsPerRadian));

@@ -17,8 +17,7 @@ public sealed class TallWindowLayer : Component
         if (Object.LocalScale.X == scale)
             return;
 
-        // before the enlargement, the layer is smaller than its parent, so that it exactly fills the parent afterwards. The margin is a fraction of the
-        // parent's size
+        // with this margin, a fraction of the parent's size, the enlarged layer exactly fills its parent
         var margin = new Vector2((1 - 1 / scale) / 2);
         Object.LocalScale = new(scale);
         Rect.AnchorMin = margin;
