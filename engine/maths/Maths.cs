@@ -14,6 +14,10 @@ public static class Maths
     public static float InverseLerp(float from, float to, float value) =>
         from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
 
+    /// <summary>Returns the height of something that hops again and again: 0 on the ground, and 1 at the highest point of each hop.</summary>
+    /// <param name="hops">The number of hops since the start. For example, 1.5 is the middle of the second one.</param>
+    public static float GetHopHeight(float hops) => MathF.Abs(MathF.Sin(hops * MathF.PI));
+
     /// <summary>Returns the shortest turn from one angle to another, in degrees from -180 to 180.</summary>
     public static float GetSignedDegreesBetween(float fromDegrees, float toDegrees)
     {

@@ -28,7 +28,7 @@ public sealed class ShakeTween<T>(object target, Func<T> read, Func<float, Vecto
         var offset = progress >= 1 ? Vector3.Zero : getOffset(progress);
         applyOffset(original, offset);
 
-        // because of rounding errors, the position of an interface object can differ a little from the one that was set
+        // rounding can change the value a little, which the next step must not take for a change by others
         shaken = read();
     }
 }

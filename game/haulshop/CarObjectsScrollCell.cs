@@ -11,9 +11,6 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
 
     readonly List<SceneObject> wheels = [];
 
-    /// <summary>The x position of this cell for which the decorative objects are shown now.</summary>
-    float decoratedCellX;
-
     public AddressableScriptableReference<SettingsHaulShopExtraScriptable> settingsHaulShopExtraScriptableReference = new();
 
     /// <summary>An object that turns slowly to and fro, and the car's model with it. The decorative objects have another parent and don't turn.</summary>
@@ -22,8 +19,7 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     /// <summary>The parent of the car's model. It turns the car into the direction in which the car drives.</summary>
     public SceneObject steeredCar = null!;
 
-    /// <summary>How far the car is to the right of the turntable's middle, in metres. The next car drives to the left, and the previous one comes back in
-    /// reverse.</summary>
+    /// <summary>How far the car is to the right of the turntable's middle, in metres. Negative after the car has passed it.</summary>
     float metresToTurntable;
 
     SettingsHaulShopExtraCarsElementsData settingsHaulShopExtraData => settingsHaulShopExtraScriptableReference.Value.Data;
@@ -47,46 +43,47 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
 
     protected override void OnStep()
     {
-        // the turntable is at the origin
-        var x = Object.Position.X;
-        DriveTo(x);
-        ShowDecorations(x);
-    }
-
-    /// <summary>Places the car on its way over the turntable: it comes from the right, turns a little towards the player, and leaves to the left.</summary>
-    void DriveTo(float newMetresToTurntable)
-    {
-        // the car stands on the turntable, and only turns with it
-        if (newMetresToTurntable == 0 && metresToTurntable == 0)
+        // the carousel moves this cell over the turntable, which is at the origin
+        var drivenMetres = metresToTurntable - Object.Position.X;
+        metresToTurntable = Object.Position.X;
+        SteerCar();
+        if (drivenMetres == 0)
             return;
 
-        // 1 on the turntable, where the way leads towards the player, and almost 0 at its ends
-        const float curveMetres = 3, slopeOnTurntable = 0.5f;
-        var curveFraction = newMetresToTurntable / curveMetres;
-        var turntableFraction = 1 / (MathF.Cosh(curveFraction) * MathF.Cosh(curveFraction));
-        var z = -slopeOnTurntable * curveMetres * MathF.Tanh(curveFraction);
-        carParent.LocalPosition = new(newMetresToTurntable - Object.Position.X, 0, z);
+        RollWheels(drivenMetres);
+        foreach (var (decoration, position) in decorations)
+            ShowDecoration(decoration, position);
+    }
 
+    /// <summary>Keeps the car on a curve: it comes from the right, turns a little towards the player on the turntable, and leaves to the left.</summary>
+    void SteerCar()
+    {
+        // from 1 far to the right of the turntable to -1 far to the left. It changes smoothly, and fastest on the turntable
+        const float curveMetres = 3;
+        var side = MathF.Tanh(metresToTurntable / curveMetres);
+
+        // behind the turntable at the right, and in front of it at the left
+        const float maxMetresInFront = 1.5f;
+        carParent.LocalPosition = new(0, 0, -side * maxMetresInFront);
+
+        // on the turntable, the car only turns with it. Far from it, the car points to the left
         const float angleToLeft = -90;
         var turnToLeft = Maths.GetSignedDegreesBetween(carParent.LocalEulerAngles.Y, angleToLeft);
-        steeredCar.LocalEulerAngles = new(0, turnToLeft * (1 - turntableFraction), 0);
-
-        RollWheels(metresToTurntable - newMetresToTurntable);
-        metresToTurntable = newMetresToTurntable;
+        steeredCar.LocalEulerAngles = new(0, turnToLeft * side * side, 0);
     }
 
     /// <summary>Lets the car hop twice, a little less the second time.</summary>
     /// <param name="height">The height of the first hop, in metres.</param>
     public void Hop(float height)
     {
-        const float seconds = 0.8f;
+        const float seconds = 0.8f, hopCount = 2, heightLossAtEnd = 0.8f;
         World.Tweens.Kill(steeredCar);
         steeredCar.TweenValue(static () => 0f, 1, ShowHop, seconds, Ease.Linear);
 
         void ShowHop(float progress)
         {
-            var hopHeight = height * (1 - progress * 0.8f) * MathF.Abs(MathF.Sin(progress * MathF.PI * 2));
-            steeredCar.LocalPosition = new(0, hopHeight, 0);
+            var currentHeight = height * (1 - progress * heightLossAtEnd) * Maths.GetHopHeight(progress * hopCount);
+            steeredCar.LocalPosition = new(0, currentHeight, 0);
         }
     }
 
@@ -97,39 +94,37 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
             wheel.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitX, metres / wheelRadius);
     }
 
-    /// <summary>Shows or hides the decorative objects while the cars change. They don't move with the car.</summary>
-    /// <param name="cellX">How far the carousel has moved this cell to the right of the turntable, in metres.</param>
-    void ShowDecorations(float cellX)
-    {
-        if (cellX == decoratedCellX)
-            return;
-
-        decoratedCellX = cellX;
-        foreach (var (decoration, position) in decorations)
-            ShowDecoration(decoration, position);
-    }
-
+    /// <summary>Places a decorative object so that it stands still in the room while the cell moves, and hides it while other cars are shown.</summary>
+    /// <param name="position">The object's position in the room.</param>
     void ShowDecoration(SceneObject decoration, Vector3 position)
     {
-        decoration.LocalPosition = position - new Vector3(decoratedCellX, 0, 0);
+        decoration.LocalPosition = position - new Vector3(metresToTurntable, 0, 0);
         var opacity = GetDecorationOpacity(position.X);
         var view = decoration.Get<ModelView>()!;
         view.IsVisible = opacity > 0;
         view.Transparency = 1 - opacity;
     }
 
-    /// <summary>Returns how visible a decorative object is, from 0 to 1. It appears and disappears while a passing car covers it.</summary>
+    /// <summary>
+    /// Returns how visible a decorative object is, from 0 to 1. It is visible between this cell's car and the next car on the object's side. So it appears and
+    /// disappears while one of these cars passes in front of it.
+    /// </summary>
     float GetDecorationOpacity(float decorationX)
     {
-        // the cars pass nearer to the camera, so they cover the object when they are a little nearer to the middle
-        const float nearerFraction = 0.82f, fadeMetres = 1;
-        var coveringCarX = decorationX * nearerFraction;
+        // the cars are nearer to the camera than the object, so a car that covers it is a little nearer to the middle of the room
+        const float coveringCarFraction = 0.82f;
+        var coveringCarX = decorationX * coveringCarFraction;
 
-        // the car of this cell covers the objects on one side, and the car of a neighbouring cell those on the other side
-        var minCellX = decorationX < 0 ? coveringCarX : coveringCarX - HaulShopController.CarDistance;
-        var maxCellX = minCellX + HaulShopController.CarDistance;
-        var metresInside = MathF.Min(decoratedCellX - minCellX, maxCellX - decoratedCellX);
-        return Math.Clamp(metresInside / fadeMetres + 0.5f, 0, 1);
+        var isAtLeft = decorationX < 0;
+        var leftCarX = isAtLeft ? metresToTurntable - HaulShopController.CarDistance : metresToTurntable;
+        var rightCarX = leftCarX + HaulShopController.CarDistance;
+
+        // negative if the object isn't between the two cars
+        var metresToNearerCar = MathF.Min(coveringCarX - leftCarX, rightCarX - coveringCarX);
+
+        // the object is half transparent when a car is exactly in front of it
+        const float fadeMetres = 1;
+        return Math.Clamp(0.5f + metresToNearerCar / fadeMetres, 0, 1);
     }
 
     protected override void OnDestroyed() => Release();

@@ -38,7 +38,8 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
 
         // the cars are faster if several of them must pass
         var carCount = MathF.Max(1, MathF.Abs(distance) / spacing);
-        var maxSpeed = carCount * (distance > 0 ? MaxReverseSpeed : MaxForwardSpeed);
+        var isDrivingBack = distance > 0;
+        var maxSpeed = carCount * (isDrivingBack ? MaxReverseSpeed : MaxForwardSpeed);
         var nextX = Maths.SpringTowards(position.X, targetContainerPosition.X, ref metresPerSecond, SmoothSeconds, World.Time.DeltaSeconds, maxSpeed);
         return position with { X = nextX };
     }

@@ -93,7 +93,7 @@ public partial class HaulShopController : Component
             var flashStrength = MathF.Abs(MathF.Sin(progress * MathF.PI * flashCount));
             headlightLamp.Intensity = maxLampIntensity * flashStrength;
 
-            // the car turns meanwhile
+            // the lamp stays in front of the car, which turns slowly
             headlightLamp.Object.Position = shownCar.Position + Vector3.Transform(headlightPosition, shownCar.Rotation);
         }
     }

@@ -43,7 +43,7 @@ public sealed class PersonalityQuizView : Component, ISurveyView
         newPage.LocalScale = StripScale;
         newPage.SetActive(false);
 
-        // the popup itself turns over its offer, which is in the place of the first page before
+        // before the first page, the popup shows its offer in the same place, and turns it over itself
         if (oldPage is null)
             CallLater(TurnSeconds, () => GrowFromStrip(newPage));
         else

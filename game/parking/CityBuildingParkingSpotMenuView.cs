@@ -109,7 +109,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         FillSlot(spot);
         ListFittingVehicles(spot);
 
-        // after a change of the vehicle, the camera is already there
+        // if only the spot's vehicle has changed, the camera is already there
         var isCameraMoving = !doFeedback;
         if (isCameraMoving)
             StartRoutine("slot", ShowSlotAfterCamera());
@@ -309,6 +309,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     /// <summary>Moves the vehicle from the parking spot back to the player's inventory. Its card appears there when the vehicle has arrived.</summary>
     async Task RemoveVehicle(ParkingSpotView spot)
     {
+        // the inventory gets the vehicle at once, but its list is only filled again when the vehicle has left the spot
         inventory.updateListWhenAddOrRemoveItem = false;
         try
         {

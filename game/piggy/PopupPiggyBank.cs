@@ -261,20 +261,27 @@ public sealed partial class PopupPiggyBank : Component
     /// <param name="progress">From 0 at the start of the hop to 1 at its end.</param>
     void ShowHop(Vector2 from, Vector2 to, float progress)
     {
-        const float hopHeight = 58, timeOnGround = 0.14f, maxSquash = 0.18f, maxTiltDegrees = 12;
+        const float hopHeight = 58, maxSquash = 0.18f, maxTiltDegrees = 6;
 
-        var flight = Math.Clamp((progress - timeOnGround) / (1 - 2 * timeOnGround), 0, 1);
-        var height = hopHeight * 4 * flight * (1 - flight);
-        var distanceFromTakeOff = MathF.Min(progress, 1 - progress);
-        var squash = maxSquash * MathF.Max(0, 1 - distanceFromTakeOff / timeOnGround);
+        // the pig is on the ground for this part of the hop at its start, and again at its end
+        const float groundFraction = 0.14f;
+        var flightProgress = Math.Clamp((progress - groundFraction) / (1 - 2 * groundFraction), 0, 1);
 
-        // half of the lost height, so that the feet stay on the ground
-        var sinking = squash * ThinPigScale * PigSize / 2;
-        pigImage.Rect.AnchoredPosition = Vector2.Lerp(from, to, flight) + new Vector2(0, height - sinking);
+        // 1 at the start and the end of the hop, and 0 during the flight
+        var fractionToNearerEnd = MathF.Min(progress, 1 - progress);
+        var pressure = MathF.Max(0, 1 - fractionToNearerEnd / groundFraction);
+
+        // a squashed picture loses height above and below its middle, so it sinks by half of that to keep the feet on the ground
+        var squash = maxSquash * pressure;
+        var lostHeight = squash * ThinPigScale * PigSize;
+        pigImage.Rect.AnchoredPosition = GetPointOnArc(from, to, hopHeight, flightProgress) - new Vector2(0, lostHeight / 2);
 
         // the picture is mirrored, because the pig looks to the right in it
         pigImage.Object.LocalScale = new(-ThinPigScale * (1 + squash), ThinPigScale * (1 - squash), 1);
-        pigImage.Object.LocalEulerAngles = new(0, 0, maxTiltDegrees * (flight - 0.5f) * (1 - squash / maxSquash));
+
+        // in the air, the pig first looks up and then down
+        var tiltDegrees = float.Lerp(-maxTiltDegrees, maxTiltDegrees, flightProgress) * (1 - pressure);
+        pigImage.Object.LocalEulerAngles = new(0, 0, tiltDegrees);
     }
 
     /// <summary>
@@ -290,7 +297,8 @@ public sealed partial class PopupPiggyBank : Component
     /// <summary>Throws a gem to a random place on the table. There it bounces once, and then flies to the player's balance.</summary>
     void ThrowGem(Vector2 start, float delaySeconds)
     {
-        const float throwEnd = 0.65f, throwHeight = 90, bounceHeight = 20;
+        // the bounce takes the rest of the time
+        const float throwFraction = 0.65f, throwHeight = 90, bounceHeight = 20;
 
         var gem = kitchenObject.AddIcon("hc", SpawnedGemSize).Object;
         gem.PinAt(Anchor.Centre, size: new(SpawnedGemSize), offset: start);
@@ -302,9 +310,9 @@ public sealed partial class PopupPiggyBank : Component
         void MoveGem(float progress)
         {
             gem.LocalScale = Vector3.One;
-            gem.Rect!.AnchoredPosition = progress < throwEnd
-                ? GetPointOnArc(start, landingPoint, throwHeight, progress / throwEnd)
-                : GetPointOnArc(landingPoint, landingPoint, bounceHeight, (progress - throwEnd) / (1 - throwEnd));
+            gem.Rect!.AnchoredPosition = progress < throwFraction
+                ? GetPointOnArc(start, landingPoint, throwHeight, progress / throwFraction)
+                : GetPointOnArc(landingPoint, landingPoint, bounceHeight, (progress - throwFraction) / (1 - throwFraction));
         }
     }
 

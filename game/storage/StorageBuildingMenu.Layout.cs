@@ -49,9 +49,10 @@ partial class StorageBuildingMenu
         details.SetParent(isWindowTall ? columns.Parent : columns, keepWorld: false);
         panel.Rect!.SizeDelta = isWindowTall ? tallPanelSize : panelSize;
 
-        var largestSize = Rect.Size - new Vector2(2 * Theme.SpacingL);
-        var scale = MathF.Min(largestSize.X / tallPanelSize.X, largestSize.Y / tallPanelSize.Y);
-        panel.LocalScale = new(isWindowTall ? scale : 1);
+        // in a tall window, the panel gets as large as possible
+        var availableSize = Rect.Size - new Vector2(2 * Theme.SpacingL);
+        var largestScale = MathF.Min(availableSize.X / tallPanelSize.X, availableSize.Y / tallPanelSize.Y);
+        panel.LocalScale = new(isWindowTall ? largestScale : 1);
     }
 
     /// <summary>Builds the tabs and lists at the left, and the details of the selected item or material at the right.</summary>
@@ -113,7 +114,7 @@ partial class StorageBuildingMenu
         BuildMaterialList(materialsPage);
         materialsPageTransition = materialsPage.AddSlideTransition(hiddenSide: 1);
 
-        lockedMessage = TemporaryMessage.Build(listArea, new(0.5f, 1), MessageWidth, -Theme.SpacingXS);
+        lockedMessage = TemporaryMessage.Build(listArea, anchor: new(0.5f, 1), MessageWidth, verticalOffset: -Theme.SpacingXS);
     }
 
     /// <summary>Builds the empty list of items, with a scroll bar at its right edge.</summary>

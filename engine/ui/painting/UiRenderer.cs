@@ -107,7 +107,7 @@ public sealed class UiRenderer(Ui ui)
             DrawLayer(canvas.Object, GetParentAlpha(canvas.Object), screenClip: null, canvas.PixelsPerUnit);
         }
 
-        // a kept picture can contain textures of objects that no longer exist
+        // no textures are released while a kept picture is visible, because it can still show those of objects that no longer exist
         if (!hasKeptPicture)
             ReleaseHiddenLayers();
         if (hasPostponedBatches)
@@ -235,10 +235,15 @@ public sealed class UiRenderer(Ui ui)
         {
             var (quad, clip) = previousQuads[index];
             var movedQuad = quad with { ToScreen = quad.ToScreen * movement, Tint = MultiplyAlpha(quad.Tint, alphaChange) };
-            Box2? movedClip = clip is { } area ? GetBounds(area, movement) : null;
 
-            // a layer that moves out of a mask is cut off by it
-            var visibleArea = movedClip is { } moved && screenClip is { } screenArea ? moved.Intersect(screenArea) : movedClip ?? screenClip;
+            // the area in which the quad was visible moves with the layer. Masks around the layer can cut off more of it now
+            var visibleArea = screenClip;
+            if (clip is { } previousClip)
+            {
+                var movedClip = GetBounds(previousClip, movement);
+                visibleArea = screenClip?.Intersect(movedClip) ?? movedClip;
+            }
+
             drawnQuads.Add(new ClippedQuad(movedQuad, visibleArea));
         }
     }

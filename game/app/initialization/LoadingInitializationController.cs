@@ -148,11 +148,13 @@ public class LoadingInitializationController : Component
     void MoveBar(float progress, float seconds)
     {
         World.Tweens.Kill(loadingBar);
-        loadingBar.TweenValue(() => loadingBar.currentValue, to: progress, value =>
+        loadingBar.TweenValue(() => loadingBar.currentValue, to: progress, ShowProgressNow, seconds, Ease.Linear);
+
+        void ShowProgressNow(float shownProgress)
         {
-            loadingBar.SetTargetFillValue(value, force: true);
-            ShowPercent(value);
-        }, seconds, Ease.Linear);
+            loadingBar.SetTargetFillValue(shownProgress, force: true);
+            ShowPercent(shownProgress);
+        }
     }
 
     void ShowPercent(float progress) => loadingBar.SetText(HelperConvertAndFormat.FormatPercent((int)MathF.Round(progress * 100)));

@@ -8,6 +8,9 @@ public static class LoadingOverlayFactory
 {
     const float FadeSeconds = 0.25f, CurtainSeconds = 0.45f, DoorSeconds = 0.55f;
 
+    /// <summary>The ends of the streams of paint that cover the screen, as fractions of the screen's height.</summary>
+    const float PaintStreamBottom = -0.3f, PaintStreamTop = 1.05f;
+
     /// <summary>A corner radius that makes all objects here round.</summary>
     const float FullyRound = 400;
 
@@ -83,7 +86,7 @@ public static class LoadingOverlayFactory
             overlay.content = content;
             overlay.canvasGroup = group;
 
-            // the spinner waits until no more rewards fly over the screen, and until the player has paid. The picture of the town has its own spinner
+            // the picture of the town has its own spinner. This one also doesn't appear while rewards fly over the screen, or while the player pays
             overlay.shouldRestartDelay = () => screen.IsShow(LoadingScreenType.FULL_SCREEN) ||
                 layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null || layer.World.Scenes.Find<PaymentWindow>() is not null;
         });
@@ -236,33 +239,36 @@ public static class LoadingOverlayFactory
             ("4A8FD6", 0.05f), ("9A6AD6", 0.5f), ("F08FA8", 0.15f), ("E2574C", 0.4f),
         ];
 
-        const float heightWithDrop = 1.35f;
+        // a hidden stream is higher by its own height, so that it is above the screen
+        const float streamHeight = PaintStreamTop - PaintStreamBottom;
         var cover = AddFullScreenObject(layer, "paint");
         List<CurtainTransition.MovingPart> parts = [];
         for (var index = 0; index < streams.Length; index++)
         {
             var (colour, delay) = streams[index];
             var stream = AddPaintStream(cover, Colour.FromHex(colour), left: (float)index / streams.Length, right: (index + 1f) / streams.Length);
-            parts.Add(new(stream, hiddenOffset: new(0, heightWithDrop + delay)));
+            parts.Add(new(stream, hiddenOffset: new(0, streamHeight + delay)));
         }
 
         var brush = cover.AddChild("brush");
         brush.AddChild("plate").PinAt(Anchor.Centre, size: new(210)).AddBackground(sheetStyle with { CornerRadius = FullyRound });
         brush.AddIcon("paint").PinAt(Anchor.Centre, size: new(130));
-        parts.Add(new(brush, hiddenOffset: new(0, heightWithDrop)));
+        parts.Add(new(brush, hiddenOffset: new(0, streamHeight)));
         return AddCurtainTransition(cover, CurtainSeconds, [.. parts]);
     }
 
-    /// <summary>Adds a stream of paint with a round lower end, which is below the screen when the paint covers it. The edges are fractions of the screen's
-    /// width.</summary>
+    /// <summary>Adds a stream of paint with a round lower end, which is below the screen when the paint covers it.</summary>
+    /// <param name="left">The left edge, as a fraction of the screen's width.</param>
+    /// <param name="right">The right edge, as a fraction of the screen's width.</param>
     static SceneObject AddPaintStream(SceneObject cover, Colour colour, float left, float right)
     {
-        const float bottom = -0.3f, top = 1.05f, overlap = 0.004f;
+        // without this overlap, a thin line could be visible between two streams
+        const float overlap = 0.004f;
         var stream = cover.AddChild("stream");
         var paint = stream.AddChild("paint");
         paint.Rect!.FillParent();
-        paint.Rect.AnchorMin = new(left - overlap, bottom);
-        paint.Rect.AnchorMax = new(right + overlap, top);
+        paint.Rect.AnchorMin = new(left - overlap, PaintStreamBottom);
+        paint.Rect.AnchorMax = new(right + overlap, PaintStreamTop);
         paint.Add<CachedUiLayer>();
         paint.Add<BoxGraphic>(shape => shape.Style = new() { FillColour = colour, CornerRadius = FullyRound });
 
@@ -307,19 +313,18 @@ public static class LoadingOverlayFactory
         for (var y = TopRow; y > Bottom; y -= RowDistance)
         {
             // in a tall window, the rows are far apart, so more clouds near the middle of the screen fill the gap below this row
-            AddCloud(clouds, position: new(0.5f + direction * 0.04f, y - RowDistance / 3), random);
-            AddCloud(clouds, position: new(0.5f + direction * 0.04f, y - RowDistance * 2 / 3), random);
+            AddCloudAt(distanceFromCentre: 0.04f, y - RowDistance / 3);
+            AddCloudAt(distanceFromCentre: 0.04f, y - RowDistance * 2 / 3);
 
             // some rows reach over the middle of the screen, so that no straight line is visible where the two halves meet
             var rowStart = 0.03f - random.NextSingle() * 0.09f;
             for (var column = 0; column < CloudsInRow; column++)
-            {
-                var distanceFromCentre = rowStart + column * ColumnDistance;
-                AddCloud(clouds, position: new(0.5f + direction * distanceFromCentre, y), random);
-            }
+                AddCloudAt(distanceFromCentre: rowStart + column * ColumnDistance, y);
         }
 
         return clouds;
+
+        void AddCloudAt(float distanceFromCentre, float y) => AddCloud(clouds, position: new(0.5f + direction * distanceFromCentre, y), random);
     }
 
     /// <summary>Fills the gaps between the clouds of one half. Ends before the middle of the screen, so that the clouds hide its straight edge.</summary>

@@ -87,8 +87,9 @@ sealed class HoppingLetters : Component
         for (var index = 0; index < positions.Length; index++)
         {
             var secondsSinceFirstHop = secondsVisible - SecondsUntilFirst - index * SecondsBetween;
-            var hopProgress = secondsSinceFirstHop < 0 ? 0 : Math.Min(secondsSinceFirstHop % RepetitionSeconds / HopSeconds, 1);
-            var height = HopHeight * MathF.Sin(MathF.PI * hopProgress);
+            var secondsSinceLastHop = secondsSinceFirstHop % RepetitionSeconds;
+            var hopProgress = secondsSinceFirstHop < 0 ? 0 : Math.Min(secondsSinceLastHop / HopSeconds, 1);
+            var height = HopHeight * Maths.GetHopHeight(hopProgress);
             Object.Children[index].Rect!.AnchoredPosition = positions[index] + new Vector2(0, height);
         }
     }

@@ -73,21 +73,23 @@ public sealed class RandomItemPictures : Component
     /// <summary>Places the pictures so that none is cut off by the edge of the door, which can be narrow.</summary>
     void PlacePictures()
     {
+        var enlargement = GetEnlargement(Rect);
         for (var index = 0; index < images.Length; index++)
         {
             var (position, size, _) = picturePlacements[index];
-            var scale = GetEnlargement(Rect);
-            images[index].Object.LocalScale = new(scale * GetGrowth(index));
+            images[index].Object.LocalScale = new(enlargement * GetGrowth(index));
 
-            // a picture needs more space when it swings
-            var margin = size * scale * 0.6f;
+            // half of the picture's size, and some more space because it swings
+            var minDistanceFromEdge = size * enlargement * 0.6f;
             var x = position.X * Rect.Width;
-            var visibleX = Math.Clamp(x, margin, MathF.Max(margin, Rect.Width - margin));
+            var visibleX = Math.Clamp(x, minDistanceFromEdge, MathF.Max(minDistanceFromEdge, Rect.Width - minDistanceFromEdge));
 
             // in a tall window, the upper pictures are higher, because they would touch the larger logo
             const float extraHeightShare = 0.07f;
             var isBesideLogo = position.Y > 0.5f && Rect.Height > Rect.Width;
             var extraHeight = isBesideLogo ? Rect.Height * extraHeightShare : 0;
+
+            // the distance from the picture's usual position, to which it is anchored
             images[index].Rect.AnchoredPosition = new(visibleX - x, extraHeight);
         }
     }

@@ -62,7 +62,7 @@ public class BaseCameraController : Component
     /// <summary>The smallest (X) and the largest (Y) angle in degrees by which the view can turn to the side.</summary>
     Vector2 minMaxYRotation;
 
-    /// <summary>Seconds since the camera began to move to an object.</summary>
+    /// <summary>Seconds since the camera last began to move to an object.</summary>
     float secondsSinceFocusStart;
 
     /// <summary>The speed at which the zoom returns to the player's own value. It grows from 0, so that the view doesn't jump back. Null at other times.</summary>
@@ -208,13 +208,16 @@ public class BaseCameraController : Component
     /// <summary>Moves, zooms and turns the view a little nearer to where it should be. Called in each frame.</summary>
     void MoveSmoothly()
     {
-        var acceleration = GetFocusAcceleration();
-        var moveProgress = Math.Clamp(World.Time.DeltaSeconds * moveLerpSpeed * acceleration, 0, 1);
+        secondsSinceFocusStart += World.Time.DeltaSeconds;
+        var speedFraction = GetSpeedFraction();
+        var moveProgress = Math.Clamp(World.Time.DeltaSeconds * moveLerpSpeed * speedFraction, 0, 1);
         cameraTarget.Position = Vector3.Lerp(cameraTarget.Position, moveDestination, moveProgress);
 
         // the zoom is the distance between the camera and the point that it looks at
         var targetShift = new Vector3(0, 0, -TargetZoom);
-        var zoomProgress = Math.Clamp(World.Time.DeltaSeconds * GetZoomSpeed() * acceleration, 0, 1);
+        AccelerateReturningZoom();
+        var zoomSpeed = returningZoomSpeed ?? moveLerpSpeed;
+        var zoomProgress = Math.Clamp(World.Time.DeltaSeconds * zoomSpeed * speedFraction, 0, 1);
         cameraZoomControl.ViewShift = Vector3.Lerp(cameraZoomControl.ViewShift, targetShift, zoomProgress);
 
         if (canRotate)
@@ -224,30 +227,22 @@ public class BaseCameraController : Component
         }
     }
 
-    /// <summary>
-    /// Returns the fraction of its full speed that the camera has on its way to an object. It starts slowly, so that the view doesn't jerk. Call this once in
-    /// each frame.
+    /// <summary>Returns the fraction of its full speed that the camera has now. On its way to an object, it starts slowly, so that the view doesn't jerk.
     /// </summary>
-    float GetFocusAcceleration()
+    float GetSpeedFraction()
     {
         const float secondsUntilFullSpeed = 0.4f;
-        if (State != CameraState.TARGET)
-            return 1;
-
-        secondsSinceFocusStart += World.Time.DeltaSeconds;
-        return MathF.Min(1, secondsSinceFocusStart / secondsUntilFullSpeed);
+        var isMovingToObject = State == CameraState.TARGET;
+        return isMovingToObject ? MathF.Min(1, secondsSinceFocusStart / secondsUntilFullSpeed) : 1;
     }
 
-    /// <summary>Returns how fast the zoom changes now. Call this once in each frame, because the speed grows while the player's own zoom returns.</summary>
-    float GetZoomSpeed()
+    /// <summary>Lets the player's own zoom return faster in each frame, until the zoom has its usual speed again.</summary>
+    void AccelerateReturningZoom()
     {
         const float speedGrowthPerSecond = 4;
-        if (returningZoomSpeed is not { } speed)
-            return moveLerpSpeed;
-
-        speed += World.Time.DeltaSeconds * speedGrowthPerSecond;
-        returningZoomSpeed = speed < moveLerpSpeed ? speed : null;
-        return speed;
+        returningZoomSpeed += World.Time.DeltaSeconds * speedGrowthPerSecond;
+        if (returningZoomSpeed >= moveLerpSpeed)
+            returningZoomSpeed = null;
     }
 
     void HandleTouches()

@@ -59,10 +59,9 @@ public static class CharacterFactory
 
         void ShowHop(float completedHops)
         {
-            // 0 on the ground, and 1 at the highest point
-            var progress = MathF.Abs(MathF.Sin(completedHops * MathF.PI));
-            character.LocalScale = new(1, 1 + stretch * progress, 1);
-            character.Rect.AnchoredPosition = ground + new Vector2(0, height * progress);
+            var hopHeight = Maths.GetHopHeight(completedHops);
+            character.LocalScale = new(1, 1 + stretch * hopHeight, 1);
+            character.Rect.AnchoredPosition = ground + new Vector2(0, height * hopHeight);
         }
     }
 

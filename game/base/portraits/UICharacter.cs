@@ -138,10 +138,11 @@ public class UICharacter : Component, IDisposable
         }
     }
 
-    /// <summary>Lets the character duck and rise again. Its picture changes at the lowest point, where the player doesn't notice it.</summary>
+    /// <summary>Lets the character duck and rise again. Its picture changes when it is lowest, so that the player hardly notices the change.</summary>
     static void ReplacePictureWhileDucking(Image image, Picture newPicture)
     {
-        const float lowestPoint = 0.3f, lowestHeight = 0.8f;
+        // the fraction of the time in which the character ducks, and its lowest height as a fraction of the normal one
+        const float duckingFraction = 0.3f, lowestHeight = 0.8f;
 
         var rect = image.Rect;
         var normalScale = image.Object.LocalScale;
@@ -150,14 +151,23 @@ public class UICharacter : Component, IDisposable
 
         void ShowProgress(float progress)
         {
-            var isRising = progress >= lowestPoint;
-            if (isRising)
-                image.Picture = newPicture;
+            if (progress < duckingFraction)
+            {
+                var duckingProgress = progress / duckingFraction;
+                SetHeight(float.Lerp(1, lowestHeight, Ease.QuadOut.GetProgress(duckingProgress)));
+                return;
+            }
 
-            var height = isRising
-                ? float.Lerp(lowestHeight, 1, Ease.BackOut.GetProgress((progress - lowestPoint) / (1 - lowestPoint)))
-                : float.Lerp(1, lowestHeight, Ease.QuadOut.GetProgress(progress / lowestPoint));
-            image.Object.LocalScale = normalScale * new Vector3(1 + (1 - height) / 3, height, 1);
+            image.Picture = newPicture;
+            var risingProgress = (progress - duckingFraction) / (1 - duckingFraction);
+            SetHeight(float.Lerp(lowestHeight, 1, Ease.BackOut.GetProgress(risingProgress)));
+        }
+
+        void SetHeight(float height)
+        {
+            // the character gets wider by a third of what it loses in height
+            var width = 1 + (1 - height) / 3;
+            image.Object.LocalScale = normalScale * new Vector3(width, height, 1);
 
             // the lower edge of the picture stays where it is
             var distanceToLowerEdge = rect.Size.Y * rect.Pivot.Y * normalScale.Y;

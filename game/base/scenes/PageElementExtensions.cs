@@ -24,10 +24,10 @@ public static class PageElementExtensions
         var fade = part.AddFadeInAndOut();
         if (waitsForPreviousPage)
             fade.enterDelay = fade.movementTime;
-        var page = part.Add<UIPage>(page =>
+        var page = part.Add<UIPage>(subPage =>
         {
-            page.showOn = [name];
-            page.transitions = [fade];
+            subPage.showOn = [name];
+            subPage.transitions = [fade];
         });
         page.onEnterPage.Add(onEntered);
         return page;

@@ -316,12 +316,13 @@ public partial class CollectionSelectedMenu : Component
         Collections.CurrentData.SetSelectedItemCollection(collection);
     }
 
-    /// <summary>Shows how the placed item falls onto its pedestal, if this page is open.</summary>
+    /// <summary>Shows how the placed item falls onto its pedestal, if this page is open. If not, only adds the rewards for the item.</summary>
     void OnAddItemCollection(OnCollectionItemAdded added)
     {
+        var newProgress = added.collectionAddedItem;
         var openCollection = Collections.CurrentData.selectedSlotCollection;
-        var isInOpenCollection = added.collectionAddedItem.collectionId == openCollection?.collectionData.collectionId;
-        if (!Object.IsActiveInHierarchy || !isInOpenCollection)
+        var isRoomVisible = Object.IsActiveInHierarchy && openCollection?.collectionData.collectionId == newProgress.collectionId;
+        if (!isRoomVisible)
         {
             AddRewardsToBalances(added);
             return;
@@ -330,7 +331,7 @@ public partial class CollectionSelectedMenu : Component
         ShowExitButton(false);
         collection3DController.ResetSlots();
         collectionItemData = openCollection;
-        SetProgress(openCollection!, added.collectionAddedItem);
+        SetProgress(openCollection!, newProgress);
         StartRoutine(ShowPlacedItem(added));
     }
 
@@ -538,15 +539,16 @@ public partial class CollectionSelectedMenu : Component
         if (collectionItemData is not { } openCollection)
             return;
 
-        var isOpenCollection = received.collectionReceiveReward.collectionId == openCollection.collectionData.collectionId;
+        var newProgress = received.collectionReceiveReward;
+        var isOpenCollection = newProgress.collectionId == openCollection.collectionData.collectionId;
         if (!isOpenCollection)
             return;
 
-        SetProgress(openCollection, received.collectionReceiveReward);
+        SetProgress(openCollection, newProgress);
         UpdatePage(isAlreadyShown: true);
 
-        // the player sees the complete collection until the next visit, although the collection begins anew
-        var canCompleteAgain = RuntimeCollectionsScriptable.CheckCompleteAgain(received.collectionReceiveReward);
+        // a collection that can be completed again has lost its items with the reward, but the player still sees them until the next visit
+        var canCompleteAgain = RuntimeCollectionsScriptable.CheckCompleteAgain(newProgress);
         if (canCompleteAgain)
             ShowAllItems(true);
         else

@@ -192,7 +192,7 @@ public partial class CollectionRewardsView : RewardsView
         boxAnimationPanelTransition?.Hide();
         MoveBoxToItsPicture(modelScaleInPicture);
 
-        panel.LocalScale = default;
+        panel.LocalScale = Vector3.Zero;
         panel.TweenScale(Vector3.One, PanelHideSeconds, Ease.QuadOut, delay: PanelReturnDelay);
     }
 

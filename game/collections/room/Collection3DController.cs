@@ -110,7 +110,8 @@ public class Collection3DController : Component
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
         {
-            if (await SetCollection3D(selected))
+            var isStillSelected = await SetCollection3D(selected);
+            if (isStillSelected)
                 spawnedCollection3D?.ShowLoadedItems();
         }
         finally

@@ -11,7 +11,7 @@ sealed class PedestalMoveTransition : MoveTransition
             return;
         }
 
-        // first forwards and then to the middle; on the way back, first to the side and then backwards
+        // to the front, the pedestal moves forwards at first, and later more to the middle. It returns the same way
         var (sidewaysEase, forwardsEase) = doEnable ? (Ease.QuadIn, Ease.QuadOut) : (Ease.QuadOut, Ease.QuadIn);
         var from = Element.Position;
         var to = moveRefs[doEnable ? 1 : 0]!.Position;

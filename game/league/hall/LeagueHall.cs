@@ -170,7 +170,7 @@ public sealed class LeagueHall : Component
         var move = new ValueTween<Vector3>(camera, () => camera.ViewShift, targetShift, value => camera.ViewShift = value, Vector3.Lerp)
         { Seconds = CameraMoveSeconds, Ease = Ease.QuadInOut };
 
-        // beside the ranking, Grace would be cut off by the edge of the screen
+        // Grace stays visible until the camera has moved. Beside the ranking, the edge of the screen would cut her off
         graceObject.SetActive(true);
         move.OnEnd = () => graceObject.SetActive(!isRankingShown);
     }
@@ -184,6 +184,7 @@ public sealed class LeagueHall : Component
         var seatedCount = 0;
         for (var elapsedSeconds = 0f; seatedCount < GuestCount; elapsedSeconds += World.Time.DeltaSeconds)
         {
+            // for example, 2.5 when two guests sit on their benches, and the third one has risen halfway
             var risenGuests = elapsedSeconds / secondsPerGuest;
             for (var number = 1; number <= GuestCount; number++)
             {
@@ -193,9 +194,10 @@ public sealed class LeagueHall : Component
                 SetGuestHeight(number, Maths.Lerp(-HiddenGuestDepth, 0, Ease.QuadOut.GetProgress(progress)) + hopHeight);
             }
 
-            if ((int)risenGuests > seatedCount)
-                HelperCore.TriggerAudio("league_sit");
+            var previousSeatedCount = seatedCount;
             seatedCount = (int)risenGuests;
+            if (seatedCount > previousSeatedCount)
+                HelperCore.TriggerAudio("league_sit");
             yield return null;
         }
     }
@@ -359,13 +361,13 @@ public sealed class LeagueHall : Component
     public IEnumerator LetGuestsCheer(int hopCount)
     {
         const float secondsPerHop = 0.45f, hopsBetweenGuests = 0.15f;
-        var lastHop = hopCount + GuestCount * hopsBetweenGuests;
-        for (var hops = 0f; hops < lastHop; hops += World.Time.DeltaSeconds / secondsPerHop)
+        var hopsUntilLastGuestEnds = hopCount + GuestCount * hopsBetweenGuests;
+        for (var hops = 0f; hops < hopsUntilLastGuestEnds; hops += World.Time.DeltaSeconds / secondsPerHop)
         {
             for (var number = 1; number <= GuestCount; number++)
             {
                 var hopsOfGuest = Math.Clamp(hops - number * hopsBetweenGuests, 0, hopCount);
-                SetGuestHeight(number, HopHeight * MathF.Abs(MathF.Sin(hopsOfGuest * MathF.PI)));
+                SetGuestHeight(number, HopHeight * Maths.GetHopHeight(hopsOfGuest));
             }
 
             yield return null;

@@ -67,7 +67,11 @@ public sealed class LeaguePlinth : Component
         if (hasWeeklyScoreBonus)
             AddRibbon();
         if (isAnimated)
-            StartRoutine(nameof(AnimateFall), flightStart is { } start ? AnimateFlight(start) : AnimateFall());
+        {
+            var animation = flightStart is { } start ? AnimateFlight(start) : AnimateFall();
+            StartRoutine(nameof(AnimateFall), animation);
+        }
+
         return true;
     }
 

@@ -203,8 +203,12 @@ public partial class BigTasksPage : Component
     {
         var card = itemCard.Object;
         var (newPosition, newScale) = (card.LocalPosition, card.LocalScale);
+
+        // puts the card back to where it was, in its size at that time
         card.LocalScale = Vector3.One;
-        card.Position += new Vector3(previousCentre - itemCard.Rect.WorldBounds.Centre, 0);
+        var distanceToPreviousPlace = previousCentre - itemCard.Rect.WorldBounds.Centre;
+        card.Position += new Vector3(distanceToPreviousPlace, 0);
+
         card.TweenLocalPosition(newPosition, CardMoveSeconds, Ease.QuadInOut);
         card.TweenScale(newScale, CardMoveSeconds, Ease.QuadInOut);
     }

@@ -73,13 +73,18 @@ sealed class PathFollower : Component
     /// <summary>Turns the object. One that turns back at the end of its path needs about two seconds for that.</summary>
     void TurnTo(Quaternion rotation)
     {
-        const float turnSpeed = 1.8f;
-
-        // the object has travelled on while the map was closed, so its old rotation may be wrong
-        var turnsSlowly = ReversesAtEnd && !hasJustAppeared;
-        var share = turnsSlowly ? turnSpeed * World.Time.DeltaSeconds : 1;
-        Object.LocalRotation = Quaternion.Slerp(Object.LocalRotation, rotation, share);
+        // when the map opens, no object turns slowly, because they have all travelled on while the map was closed
+        var turnsAtOnce = !ReversesAtEnd || hasJustAppeared;
         hasJustAppeared = false;
+        if (turnsAtOnce)
+        {
+            Object.LocalRotation = rotation;
+            return;
+        }
+
+        // in each frame, the object turns by a part of the angle that is left, so it turns slower and slower
+        const float turnSpeed = 1.8f;
+        Object.LocalRotation = Quaternion.Slerp(Object.LocalRotation, rotation, turnSpeed * World.Time.DeltaSeconds);
     }
 
     /// <summary>Returns a point that the object reaches a little later.</summary>

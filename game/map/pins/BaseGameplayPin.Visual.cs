@@ -340,7 +340,7 @@ public partial class BaseGameplayPin
         if (ShowsPlace == areLabelsAtHouse)
             return;
 
-        // the size of this object is that of the texts
+        // the texts are inside this object, and shrink with it
         var labels = pinReferences.topOfLabelsPoint;
         World.Tweens.Kill(labels);
         labels.TweenScale(Vector3.Zero, shrinkSeconds).OnEnd = ShowLabelsAtNewPlace;
@@ -352,7 +352,7 @@ public partial class BaseGameplayPin
         areLabelsAtHouse = ShowsPlace;
         PlaceLabels();
 
-        // they appear together with the picture of the place, or with the sign
+        // the texts appear together with the picture of the place, or with the sign
         var delay = areLabelsAtHouse ? CameraSeconds : SecondsUntilSignsReturn;
         pinReferences.topOfLabelsPoint.TweenScale(Vector3.One, growSeconds, Ease.BackOut, delay);
     }

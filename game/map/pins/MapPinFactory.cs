@@ -186,7 +186,7 @@ public static class MapPinFactory
         {
             sign.ModelName = modelName;
 
-            // otherwise, a sign that shrinks would be dark for a moment, because it would be inside the shadow of its former size
+            // draws the sign's shadow anew in each frame. A shrinking sign would be dark inside the shadow of its former size
             sign.MovesConstantly = true;
         });
     }

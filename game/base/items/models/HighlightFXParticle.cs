@@ -66,12 +66,15 @@ public class HighlightFXParticle : Component
         var width = collider.Size.X * RingScale;
         var depth = collider.Size.Z * RingScale;
 
-        // if the item lies on another one, the ring doesn't project beyond the edge of its top
+        // if the item lies on another one, the ring must fit on the top of that one
         if (item.stackParent is { } support && support.Object.Find(ItemModelFactory.TopSpace)?.Get<BoxCollider>() is { } top)
         {
-            var topSize = top.Size * support.Object.LocalScale / item.Object.LocalScale / RingDiameter;
-            width = MathF.Min(width, topSize.X);
-            depth = MathF.Min(depth, topSize.Z);
+            // the ring is a part of the item, so the item's scale also enlarges the ring
+            var topMetres = top.Size * support.Object.LocalScale;
+            var ringMetres = RingDiameter * item.Object.LocalScale;
+            var maxScale = topMetres / ringMetres;
+            width = MathF.Min(width, maxScale.X);
+            depth = MathF.Min(depth, maxScale.Z);
         }
 
         Object.LocalScale = new(width, 1, depth);

@@ -258,7 +258,7 @@ public class GalleryRoomView : Component
 
         // the player can't tap the item any more
         view.GetCollider()!.Enabled = false;
-        item.transform.TweenScale(default, 0.2f, Ease.QuadIn).OnEnd = item.transform.Destroy;
+        item.transform.TweenScale(Vector3.Zero, seconds: 0.2f, Ease.QuadIn).OnEnd = item.transform.Destroy;
     }
 
     // --- cameras

@@ -90,9 +90,10 @@ public class GallerySkinController : Component
     {
         yield return skinChange;
 
-        // the player may already have opened another page with its own camera
+        // the player may already have opened another page that has moved the camera
         var page = GameData.Pages.currentPage;
-        if (page != GalleryPageNames.RoomSkins && !GalleryPageNames.IsEditorPage(page))
+        var movesCamera = page == GalleryPageNames.RoomSkins || GalleryPageNames.IsEditorPage(page);
+        if (!movesCamera)
             view.GoToViewCamera();
         if (!room.IsDestroyed)
             yield return room.SpawnSkins();
@@ -129,7 +130,10 @@ public class GallerySkinController : Component
         const int orderBelowInterface = -1;
         var canvas = Canvas.Create("previous look", orderBelowInterface, Object);
         var picture = canvas.Object.AddChild("picture").FillParent();
-        var image = picture.Add<TextureImage>(static image => image.CatchesTouches = false);
+        var image = picture.Add<TextureImage>();
+        image.CatchesTouches = false;
+
+        // takes the picture when the next frame is drawn
         picture.Add<WorldPicture>();
         return image;
     }

@@ -7,7 +7,7 @@ sealed class GalleryVisitors : Component
 
     /// <summary>The ways from the entrances to the places from which the visitors look at the items. No visitor covers an item or another visitor there, and the
     /// bar below the room covers none of them. The child comes in behind the lady, so that neither passes the other.</summary>
-    static readonly (string Model, Vector3 Entrance, Vector3 Place, float Angle)[] visits =
+    static readonly (string Model, Vector3 Entrance, Vector3 Place, float FacingDegrees)[] visits =
     [
         ("person_lady", new(-7.4f, 0, 2.4f), new(-2.5f, 0, 1), 110),
         ("person_gentleman", new(6.6f, 0, 2.2f), new(2.5f, 0, 1), 250),
@@ -20,18 +20,20 @@ sealed class GalleryVisitors : Component
     public void WalkIn()
     {
         RemoveVisitors();
-        foreach (var (model, entrance, place, angle) in visits)
+        foreach (var (model, entrance, place, facingDegrees) in visits)
         {
-            var visitor = CheeringPeopleAnimations.AddPerson(Object, model, entrance, facingDegrees: entrance.X < 0 ? 90 : -90);
+            // at first, the visitor faces the middle of the room
+            var isEntranceAtLeft = entrance.X < 0;
+            var visitor = CheeringPeopleAnimations.AddPerson(Object, model, entrance, facingDegrees: isEntranceAtLeft ? 90 : -90);
             visitor.Object.LocalScale = new(VisitorScale);
             visitors.Add(visitor);
-            StartRoutine(Visit(visitor, entrance, place, angle));
+            StartRoutine(Visit(visitor, entrance, place, facingDegrees));
         }
     }
 
-    static IEnumerator Visit(ModelView visitor, Vector3 entrance, Vector3 place, float angle)
+    static IEnumerator Visit(ModelView visitor, Vector3 entrance, Vector3 place, float facingDegrees)
     {
-        yield return CheeringPeopleAnimations.MakePersonWalk(visitor, place, WalkSpeed, angle);
+        yield return CheeringPeopleAnimations.MakePersonWalk(visitor, place, WalkSpeed, finalFacingDegrees: facingDegrees);
         yield return new WaitSeconds(ViewingSeconds);
         CheeringPeopleAnimations.MakePersonWave(visitor, WavingSeconds);
         yield return new WaitSeconds(WavingSeconds);

@@ -44,15 +44,20 @@ public class SyncAutoRotation : Component
         if (!enabledRotation)
             return;
 
-        if (swingDegrees == 0)
-        {
+        var makesFullTurns = swingDegrees == 0;
+        if (makesFullTurns)
             SetAngles(currentRotation + directionRotation * speed * World.Time.DeltaSeconds);
-            return;
-        }
+        else
+            Swing();
+    }
 
-        // the objects have their full speed in the middle
+    /// <summary>Turns the objects to and fro like a pendulum. They are fastest in the middle, where they turn with <see cref="speed"/>.</summary>
+    void Swing()
+    {
+        // at full speed, the objects turn by swingDegrees while the angle in the sine grows by one radian
+        var secondsPerRadian = swingDegrees / speed;
         swingSeconds += World.Time.DeltaSeconds;
-        SetAngles(startRotation + directionRotation * swingDegrees * MathF.Sin(swingSeconds * speed / swingDegrees));
+        SetAngles(startRotation + directionRotation * swingDegrees * MathF.Sin(swingSeconds / secondsPerRadian));
     }
 
     void SetAngles(Vector3 angles)

@@ -9,6 +9,7 @@ public sealed class TallWindowEnlargement : Component
     /// <summary>The highest enlargement. Texts that are enlarged by more than 1.5 look blurred.</summary>
     public float maxEnlargement = 1.5f;
 
+    /// <summary>The transition that shows the panel.</summary>
     public ScaleTransition growth = null!;
 
     /// <summary>The object that fills the game's window, and contains the panel.</summary>
@@ -16,6 +17,18 @@ public sealed class TallWindowEnlargement : Component
 
     /// <summary>The scale of the completely visible panel in the last step. Null until the panel has been visible.</summary>
     Vector3? lastShownScale;
+
+    /// <summary>Lets a transition enlarge the panel that it shows while the game's window is taller than wide.</summary>
+    /// <param name="screen">The object that fills the game's window, and contains the panel.</param>
+    public static void AddToPanel(ScaleTransition transition, AnchoredRect screen)
+    {
+        var component = transition.objectToTween.Add<TallWindowEnlargement>(enlargement =>
+        {
+            enlargement.growth = transition;
+            enlargement.screen = screen;
+        });
+        transition.getEnlargement = component.GetEnlargement;
+    }
 
     /// <summary>Returns 1 in a window that isn't taller than wide.</summary>
     public float GetEnlargement()

@@ -17,7 +17,7 @@ public sealed class TallWindowLayer : Component
         if (Object.LocalScale.X == scale)
             return;
 
-        // the enlarged layer must still have the size of its parent
+        // with this margin, a fraction of the parent's size, the enlarged layer exactly fills its parent
         var margin = new Vector2((1 - 1 / scale) / 2);
         Object.LocalScale = new(scale);
         Rect.AnchorMin = margin;

@@ -82,20 +82,14 @@ public static class DialogFactory
     /// <summary>Changes the transitions of a window for a panel that doesn't fade.</summary>
     static void LetPanelGrowFromPoint(CanvasGroupTransition fade, ScaleTransition pop)
     {
-        // the window only disappears together with the panel, because the panel isn't visible without it
+        // the window contains the panel, so it waits until both can disappear at the same moment
         fade.exitDelay = OpaquePanelSeconds - FadeSeconds;
 
         pop.movementTime = OpaquePanelSeconds;
         pop.tweenType = Ease.SmallBackOut;
         pop.hidingTweenType = Ease.QuadIn;
         pop.scaleRefs = [Vector3.Zero, Vector3.One];
-
-        var enlargement = pop.objectToTween.Add<TallWindowEnlargement>(enlargement =>
-        {
-            enlargement.growth = pop;
-            enlargement.screen = fade.objectToTween.Rect!;
-        });
-        pop.getEnlargement = enlargement.GetEnlargement;
+        TallWindowEnlargement.AddToPanel(pop, screen: fade.objectToTween.Rect!);
     }
 
     /// <summary>Plays a sound when the window opens, and another when it closes.</summary>

@@ -58,10 +58,10 @@ public static class PopupAndTransitionFactory
     /// <param name="hiddenSide">The side on which the object is hidden: -1 for the left, 1 for the right.</param>
     public static GroupTransition AddSlideTransition(this SceneObject element, int hiddenSide)
     {
-        var slide = element.Add<SlideTransition>(slide =>
+        var slide = element.Add<SlideTransition>(transition =>
         {
-            slide.hiddenSide = hiddenSide;
-            slide.tweenType = Ease.QuadInOut;
+            transition.hiddenSide = hiddenSide;
+            transition.tweenType = Ease.QuadInOut;
         });
         return element.AddTransitionGroup(slide, element.AddKeepPictureTransition());
     }

@@ -129,6 +129,8 @@ public class UILoadingScreen : Component
         GATE_TRANSITION = 7,
         FADE_CONSTRUCTION = 8,
         CLOUNDS_TRANSITION = 9,
+
+        /// <summary>Shows nothing, but blocks touches like the other loading screens.</summary>
         INVISIBLE = 10,
     }
 

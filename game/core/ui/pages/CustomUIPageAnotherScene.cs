@@ -56,9 +56,10 @@ public class CustomUIPageAnotherScene : UIBasePage
         }
     }
 
-    /// <summary>Lets the player see how the camera approaches the building, before the loading overlay covers it. Touches are already blocked.</summary>
+    /// <summary>Lets the player see how the camera approaches the building, before the loading overlay covers it.</summary>
     static async Task WaitForCameraFlight()
     {
+        // the invisible loading screen only blocks touches
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
         {

@@ -145,7 +145,7 @@ public class ScenePages : Component
         oldPages.Object.Destroy();
     }
 
-    /// <summary>Waits until the new page covers the same old page. Ends early if the player opens another page meanwhile.</summary>
+    /// <summary>Waits until the new version of the open page covers the old one. Ends early if the player opens another page before.</summary>
     async Task WaitUntilNewPageHasAppeared(UIPagesController oldPages)
     {
         // the old pages no longer react to navigation events
@@ -153,8 +153,14 @@ public class ScenePages : Component
 
         var newPages = pages;
         var end = World.Time.UnscaledSeconds + SecondsUntilPageHasAppeared;
-        while (World.Time.UnscaledSeconds < end && newPages.currentPage == oldPages.currentPage && !oldPages.IsDestroyed)
+        while (World.Time.UnscaledSeconds < end && !oldPages.IsDestroyed)
+        {
+            var hasOpenedAnotherPage = newPages.currentPage != oldPages.currentPage;
+            if (hasOpenedAnotherPage)
+                return;
+
             await Wait.NextFrame();
+        }
     }
 
     void BuildPages()

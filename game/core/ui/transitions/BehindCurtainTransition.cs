@@ -37,6 +37,7 @@ public class BehindCurtainTransition : BaseTransition
         movement ??= StartRoutine(ChangeBehindCurtain());
     }
 
+    /// <summary>Covers the screen, shows or hides the element, and uncovers the screen. Repeats this if the element must change back meanwhile.</summary>
     IEnumerator ChangeBehindCurtain()
     {
         while (element.IsActiveSelf != hasEntered)

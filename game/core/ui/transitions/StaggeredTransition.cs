@@ -84,10 +84,11 @@ public class StaggeredTransition : BaseTransition
         ShowProgress(0);
         this.TweenValue(static () => 0, to: 1, ShowProgress, GrowSeconds, Ease.BackOut, unscaled: true);
 
-        // the progress goes a little beyond 1 before the end
         void ShowProgress(float progress)
         {
             child.Object.LocalScale = Maths.Lerp(StartScale, 1, progress) * normalScale;
+
+            // the progress goes a little beyond 1 before the end
             child.Alpha = MathF.Min(1, progress);
         }
     }

@@ -14,7 +14,9 @@ public class WindowTransition : GroupTransition
 
     public override void DoTween(bool doEnable)
     {
-        var delay = doEnable && IsOtherWindowVisible() ? fade.exitDelay : 0;
+        // the other window begins to fade after the same delay that this one has when it closes
+        var replacesOtherWindow = doEnable && IsOtherWindowVisible();
+        var delay = replacesOtherWindow ? fade.exitDelay : 0;
         fade.enterDelay = delay;
         growth.enterDelay = delay + growthDelaySeconds;
         base.DoTween(doEnable);

@@ -74,7 +74,7 @@ public class TrailController : Component
         this.currentProgress = currentProgress;
         UpdateTrailBar(force);
 
-        // otherwise, the marks change when the moving bar reaches them
+        // while the bar moves, each mark changes when the bar reaches it
         var isAlreadyThere = force || currentProgress == 0;
         if (isAlreadyThere)
             UpdateTrailItems(currentProgress);

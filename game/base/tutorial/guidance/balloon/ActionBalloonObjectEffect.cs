@@ -95,8 +95,9 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     /// <summary>Opens the balloon with its text and the speaker's portrait.</summary>
     IEnumerator OpenBalloon()
     {
-        // the page may just begin to show the speaker, and the balloon then has no portrait. An open balloon must not change its size
         var portraitLoading = balloonDialogView.Fill(effectSettings.characterType);
+
+        // gives a page that has just opened the time to show the speaker. The balloon then needs no portrait, and must not change its size once it is open
         yield return new WaitSeconds(UpdateIntervalSeconds);
         yield return portraitLoading;
 
