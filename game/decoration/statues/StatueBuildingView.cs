@@ -350,9 +350,9 @@ public class StatueBuildingView : BuildingView
     /// <summary>Lets the rewards fly from the monument to the balances. The view returns to the city when they have left the monument.</summary>
     public void ShowRewardsAndReturnCamera()
     {
-        // the top of a high monument is behind the balances
-        var middleHeight = (modelComponent?.height ?? 0) / 2;
-        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, middleHeight, 0)));
+        // the amounts appear on the pavement in front, because they would hide the new monument
+        const float metresToPavement = 8;
+        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, 0, metresToPavement)));
         AddDelayedRewardsToBalances();
         World.Routines.Start(ReturnCameraAfterRewards());
     }
