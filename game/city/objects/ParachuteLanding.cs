@@ -61,7 +61,7 @@ sealed class ParachuteLanding : Component
     {
         // the gift falls quickly until the parachute is open
         var remaining = 1 - progress;
-        var height = StartHeight * (0.35f * remaining + 0.65f * remaining * remaining * remaining);
+        var height = StartHeight * (0.5f * remaining + 0.5f * remaining * remaining * remaining);
 
         // the swinging gets weaker, and ends at the ground
         var angle = MathF.Sin(progress * SwingCount * MathF.Tau) * SwingAngle * remaining;

@@ -17,7 +17,7 @@ public class StatueBuildingView : BuildingView
     public float time_part_feedback = 1.2f;
 
     /// <summary>The seconds from the start of the celebration until the reward is shown.</summary>
-    public float delay_show_collect_collection_reward = 3.4f;
+    public float delay_show_collect_collection_reward = 2.6f;
 
     /// <summary>The position of the monument on the screen while the reward is shown beside it.</summary>
     public Vector2 cameraCollectCollectionScreenPosition = new(0.28f, 0.5f);

@@ -53,15 +53,12 @@ public static class BuildingFeedbackFactory
     static readonly ParticleStyle thickDust = new()
     {
         ModelName = "dust_cloud",
-        LifetimeSeconds = 1.5f,
+        LifetimeSeconds = 1.4f,
         Speed = new(0, 0.6f, 0),
         SpeedSpread = new(0.5f, 0.4f, 0.5f),
     };
 
     const float SecondsUntilHidden = 0.5f;
-
-    /// <summary>The time from the beginning of <see cref="HideInDust"/> until the player sees the new object well.</summary>
-    public const float SecondsUntilRevealed = 1.2f;
 
     /// <summary>
     /// Hides an object in a cloud of dust. The returned task ends when the object is invisible, so that the caller can replace it. The dust then clears away.
@@ -69,17 +66,19 @@ public static class BuildingFeedbackFactory
     /// <param name="size">The width, height and depth of the object.</param>
     public static Task HideInDust(SceneObject place, Vector3 size)
     {
-        // the dust is around the object and above it, because the object would hide dust inside it
-        const int partsAtSides = 50, partsAbove = 16;
-        AddThickDust(place, size, height: size.Y / 2, partsAtSides, outwardSpeed: 0.5f);
-        AddThickDust(place, size with { Y = 0 }, height: size.Y, partsAbove, outwardSpeed: 0);
+        // the dust is around the object and above it, because the object would hide dust inside it. A scaffold may be a little wider than the object
+        const float margin = 0.8f;
+        const int partsAtSides = 54, partsAbove = 16;
+        var area = size + new Vector3(margin, 0, margin);
+        AddThickDust(place, area, height: area.Y / 2, partsAtSides, outwardSpeed: 0.5f);
+        AddThickDust(place, area with { Y = 0 }, height: area.Y, partsAbove, outwardSpeed: 0);
         return Wait.Seconds(SecondsUntilHidden);
     }
 
     static void AddThickDust(SceneObject place, Vector3 area, float height, int partCount, float outwardSpeed)
     {
         var cloud = new SceneObject("thick dust", place) { LocalPosition = new(0, height, 0) };
-        var partSize = MathF.Max(area.X, area.Z) / 4;
+        var partSize = MathF.Max(area.X, area.Z) / 4.6f;
         cloud.Add<ParticleEffect>(effect => effect.Style = thickDust with
         {
             ParticlesAtStart = partCount,
@@ -100,14 +99,14 @@ public static class BuildingFeedbackFactory
     /// <summary>Shows the box into which a building was packed. When the dust has cleared away, balloons carry it off the lot.</summary>
     public static void ShowPackedBuilding(SceneObject lot)
     {
-        const float flightSeconds = 2.4f, heightAboveScreen = 40;
+        const float secondsUntilVisible = 1.1f, flightSeconds = 2.4f, heightAboveScreen = 40;
         var box = new SceneObject("packed building", lot);
         box.Add<ModelView>(static view =>
         {
             view.ModelName = "packed_building";
             view.MovesConstantly = true;
         });
-        box.TweenLocalPosition(new(0, heightAboveScreen, 0), flightSeconds, Ease.QuadIn, delay: SecondsUntilRevealed).OnEnd = box.Destroy;
+        box.TweenLocalPosition(new(0, heightAboveScreen, 0), flightSeconds, Ease.QuadIn, delay: secondsUntilVisible).OnEnd = box.Destroy;
     }
 
     public static ParticlesFeedback CreateDust(BuildingView building) => new(building.Object, wallDust, getSize: building.GetModelSize);

@@ -152,11 +152,15 @@ public partial class BuildingView
     public void LetNextRewardsAppearHere(float scale = 1, float delaySeconds = 0)
     {
         var middle = (modelComponent?.height ?? 0) / 2;
-        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, middle, 0), delaySeconds, scale));
+        var popupBefore = GameData.Pages.GetCurrentPopup();
+        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, middle, 0), delaySeconds, scale, IsCoveredByNewPopup));
+
+        // the rewards would hide the buttons of a popup that opens meanwhile
+        bool IsCoveredByNewPopup() => GameData.Pages.HasPopupOpen && GameData.Pages.GetCurrentPopup() != popupBefore;
     }
 
     /// <summary>Lets the next rewards appear in front of this building when the dust around its new model has cleared away.</summary>
-    void LetNextRewardsAppearAfterDust() => LetNextRewardsAppearHere(delaySeconds: BuildingFeedbackFactory.SecondsUntilRevealed);
+    void LetNextRewardsAppearAfterDust() => LetNextRewardsAppearHere(delaySeconds: 1.7f);
 
     /// <summary>Shows the finished building after the player has completed its construction, and then its rewards.</summary>
     public virtual void SetResponseCompleteBuilding(ResponsePostCompleteBuilding response)
