@@ -68,7 +68,7 @@ public static class BuildingFeedbackFactory
     {
         // the dust is around the object and above it, because the object would hide dust inside it. A scaffold may be a little wider than the object
         const float margin = 0.8f;
-        const int partsAtSides = 54, partsAbove = 16;
+        const int partsAtSides = 64, partsAbove = 18;
         var area = size + new Vector3(margin, 0, margin);
         AddThickDust(place, area, height: area.Y / 2, partsAtSides, outwardSpeed: 0.5f);
         AddThickDust(place, area with { Y = 0 }, height: area.Y, partsAbove, outwardSpeed: 0);

@@ -109,8 +109,12 @@ public partial class BuildingView
     async Task HideInDust(Vector3 newModelSize = default)
     {
         await HelperCore.WaitUntil(() => IsDestroyed || !World.Cameras.IsBlending);
-        if (!IsDestroyed)
-            await BuildingFeedbackFactory.HideInDust(Object, Vector3.Max(GetModelSize(), newModelSize));
+        if (IsDestroyed)
+            return;
+
+        // the scaffold of an upgrade is taken down in the dust
+        modelComponent.NullIfDestroyed()?.SetStageUpgradeBuilding(UpgradingAnimationStage.OFF);
+        await BuildingFeedbackFactory.HideInDust(Object, Vector3.Max(GetModelSize(), newModelSize));
     }
 
     /// <summary>How much higher than normal the building's model is, as a fraction of its height; 0 without a model.</summary>

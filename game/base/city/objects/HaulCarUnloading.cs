@@ -14,8 +14,11 @@ static class HaulCarUnloading
     /// <summary>The distance between the first parcel on the car and the middle of the trolley beside the car, in metres.</summary>
     const float MetresFromCar = 2.6f;
 
-    /// <summary>A place behind the open gate, as seen from the storage. The porter comes from there.</summary>
-    static readonly Vector3 placeBehindGate = new(-3, 0.36f, 1.2f);
+    /// <summary>
+    /// Places behind the open gate, as seen from the storage, where the player doesn't see the porter. On his way back, he walks behind the trolley, which must
+    /// therefore be further inside.
+    /// </summary>
+    static readonly Vector3 startBehindGate = new(-3, 0.36f, 2.3f), endBehindGate = new(-3, 0.36f, 1.2f);
 
     static readonly Vector3 invisibleScale = new(0.001f);
 
@@ -31,15 +34,16 @@ static class HaulCarUnloading
         var porter = AddPorter(storage);
         try
         {
-            var gate = Vector3.Transform(placeBehindGate, storage.LocalToWorld);
-            var besideCar = GetPlaceBesideCar(parcelsOnCar[0].Position, gate);
-            yield return Walk(porter, gate, besideCar);
+            var start = Vector3.Transform(startBehindGate, storage.LocalToWorld);
+            var end = Vector3.Transform(endBehindGate, storage.LocalToWorld);
+            var besideCar = GetPlaceBesideCar(parcelsOnCar[0].Position, start);
+            yield return Walk(porter, start, besideCar);
 
             LoadTrolley(parcelsOnCar, FindParcels(porter));
             yield return new WaitSeconds(LoadingSeconds);
 
-            yield return porter.Object.TweenRotation(Maths.DirectionToRotation(gate - besideCar), TurnSeconds, Ease.SineInOut);
-            yield return Walk(porter, besideCar, gate);
+            yield return porter.Object.TweenRotation(Maths.DirectionToRotation(end - besideCar), TurnSeconds, Ease.SineInOut);
+            yield return Walk(porter, besideCar, end);
         }
         finally
         {
