@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>A cloth that covers a statue, or a part of a building, while its look changes. Balloons carry it.</summary>
 public sealed class CoveringCloth : Component
 {
-    const float SwayDegrees = 7, SwaysPerSecond = 1.4f;
+    const float SwayDegrees = 4, SwaysPerSecond = 1.4f;
 
     /// <summary>The directions from the middle of the cloth to its corners.</summary>
     static readonly Vector3[] corners = [new(1, 1, 1), new(1, 1, -1), new(-1, 1, 1), new(-1, 1, -1)];

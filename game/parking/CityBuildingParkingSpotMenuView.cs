@@ -306,7 +306,9 @@ public partial class CityBuildingParkingSpotMenuView : Component
         return true;
     }
 
-    /// <summary>Moves the vehicle from the parking spot back to the player's inventory. Its card appears there when the vehicle has arrived.</summary>
+    /// <summary>
+    /// Moves the vehicle from the parking spot back to the player's inventory, which opens first. Its card appears there when the vehicle has arrived.
+    /// </summary>
     async Task RemoveVehicle(ParkingSpotView spot)
     {
         // the inventory gets the vehicle at once, but its list is only filled again when the vehicle has left the spot
@@ -327,8 +329,19 @@ public partial class CityBuildingParkingSpotMenuView : Component
         nameItemTransition.Hide();
         nwTransition.Hide();
         slotDropItem.removeItemButton!.Hide();
+        var inventoryOpens = OpenInventoryForVehicle();
         var response = await GameData.Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id);
+        await inventoryOpens;
         return response.Result?.parkingSpotsSaveData;
+    }
+
+    /// <summary>Opens the inventory for a vehicle that is on its way there. Until it has arrived, an empty inventory shows no text.</summary>
+    Task OpenInventoryForVehicle()
+    {
+        const float openingSeconds = 0.35f;
+        ShowInventory(true);
+        inventory.uiItemList.emptySlotText!.Get<Text>()!.Enabled = false;
+        return Wait.Seconds(openingSeconds);
     }
 
     /// <summary>Sends a request to the server, and then shows the changed parking spot in the city and, if it is still open, on this page.</summary>

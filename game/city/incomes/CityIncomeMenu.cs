@@ -194,13 +194,12 @@ public partial class CityIncomeMenu : Component
         Fill();
     });
 
-    /// <summary>Lets the collected rewards fly from the amounts above the button that the player has pressed.</summary>
+    /// <summary>Lets the collected rewards appear, with their amounts, above the button that the player has pressed.</summary>
     void LetRewardsStartAtAmounts(bool useAd, bool useHC)
     {
         var (normalAmounts, gemAmounts, adAmounts) = (incomeTooltips[0], incomeTooltips[1], incomeTooltips[2]);
         var amounts = useAd ? adAmounts : useHC ? gemAmounts : normalAmounts;
-        var startCards = new Dictionary<CurrencyType, SceneObject> { [CurrencyType.SC] = amounts.scGroup, [CurrencyType.NET_WORTH] = amounts.nwGroup };
-        Send(new TriggerRewardStartCards(startCards));
+        Send(new TriggerNextRewardScreenPosition(amounts.Rect.WorldBounds.Centre));
     }
 
     /// <summary>Returns the coins that the player has seen and that the bonus for gems or an ad multiplies; null without a bonus.</summary>

@@ -108,7 +108,7 @@ public static class CityPropBuilder
             truck.virtualCamera = camera;
             truck.path = HaulCarPath;
             truck.moveDuration = 6; // slow enough for the corner
-            truck.delayToGoBack = 3.5f; // long enough for all parcels
+            truck.delayToGoBack = 4.2f; // long enough for the porter
             truck.exitPath = HaulCarExitPath;
             truck.countryPath = CityModelBuilder.GetLaneToTunnel("south");
         });

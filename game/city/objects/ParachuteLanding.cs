@@ -1,12 +1,15 @@
+using Vantor.Tutorial.Requirements;
+
 namespace Vantor;
 
 /// <summary>Lets a gift come down by parachute. When it has landed, the cloth sinks to the ground behind it, and slides under the gift.</summary>
 sealed class ParachuteLanding : Component
 {
-    const float StartHeight = 19;
+    /// <summary>The height in metres at which the gift begins to fall. It is above the screen.</summary>
+    const float StartHeight = 45;
 
-    /// <summary>The fraction of the flight in which the gift comes into view, and the one after which the parachute is fully open.</summary>
-    const float AppearanceEnd = 0.1f, OpeningEnd = 0.3f;
+    /// <summary>The fractions of the flight after which the parachute begins to open, and is fully open.</summary>
+    const float OpeningStart = 0.1f, OpeningEnd = 0.35f;
 
     /// <summary>How far the gift swings to each side, in radians, and how often it does so during the flight.</summary>
     const float SwingAngle = 0.2f, SwingCount = 2;
@@ -32,9 +35,25 @@ sealed class ParachuteLanding : Component
             effect.Style = ParticleStyle.Dust;
             effect.PlaysOnEnable = false;
         });
+    }
 
+    /// <summary>Starts the flight. If the city was hidden before the gift has landed, the flight starts again.</summary>
+    protected override void OnEnabled()
+    {
+        if (World.GetSingleton<GiftLandingState>().HasLanded)
+            return;
+
+        World.Tweens.Kill(Model);
         ShowFlight(0);
-        Model.TweenValue(static () => 0, 1, ShowFlight, RewardedVideoCityObjView.LandingSeconds, Ease.Linear).OnEnd = Land;
+        StartRoutine(FallIntoView());
+    }
+
+    /// <summary>Waits until no loading screen hides the city, and then lets the gift come down.</summary>
+    IEnumerator FallIntoView()
+    {
+        const float flightSeconds = 2.8f;
+        yield return new WaitWhile(static () => WaitRequirementNoLoadingScreen.IsLoadingScreenShown);
+        Model.TweenValue(static () => 0, 1, ShowFlight, flightSeconds, Ease.Linear).OnEnd = Land;
     }
 
     /// <param name="progress">The fraction of the flight that has passed, from 0 to 1.</param>
@@ -42,16 +61,15 @@ sealed class ParachuteLanding : Component
     {
         // the gift falls quickly until the parachute is open
         var remaining = 1 - progress;
-        var height = StartHeight * (0.4f * remaining + 0.6f * remaining * remaining * remaining);
+        var height = StartHeight * (0.5f * remaining + 0.5f * remaining * remaining * remaining);
 
         // the swinging gets weaker, and ends at the ground
         var angle = MathF.Sin(progress * SwingCount * MathF.Tau) * SwingAngle * remaining;
         Model.LocalPosition = new(MathF.Sin(angle) * RopeLength, height, 0);
         Model.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle);
-        Model.LocalScale = new(MathF.Max(0.01f, MathF.Min(1, progress / AppearanceEnd)));
 
         // the air fills the parachute, and makes it a little wider and narrower afterwards
-        var opening = Math.Clamp((progress - AppearanceEnd) / (OpeningEnd - AppearanceEnd), 0, 1);
+        var opening = Math.Clamp((progress - OpeningStart) / (OpeningEnd - OpeningStart), 0, 1);
         var width = float.Lerp(0.12f, 1, Ease.BackOut.GetProgress(opening)) + MathF.Sin(progress * 40) * 0.04f * opening;
         parachute.LocalScale = new(width, 1.15f - 0.15f * width, width);
     }

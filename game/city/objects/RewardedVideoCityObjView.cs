@@ -5,8 +5,8 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 {
     const float SignHeight = 4.2f;
 
-    /// <summary>Seconds in which the gift comes down, and in which its parachute then collapses. The sign appears afterwards.</summary>
-    public const float LandingSeconds = 2.8f, ParachuteCollapseSeconds = 0.7f;
+    /// <summary>Seconds in which the parachute collapses after the gift has landed. The sign appears afterwards.</summary>
+    public const float ParachuteCollapseSeconds = 0.7f;
 
     /// <summary>Seconds in which the ad leaves the screen after its end, and in which the gift then swells before it opens.</summary>
     const float AdClosingSeconds = 0.4f, SwellSeconds = 0.35f;
@@ -43,8 +43,17 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
             return;
 
         canWatch = false;
-        var hasLanded = World.GetSingleton<GiftLandingState>().HasLanded;
-        StartRoutine(ShowSignAfterDelay(hasLanded ? 0 : LandingSeconds + ParachuteCollapseSeconds));
+        StartRoutine(ShowSignAfterLanding(secondsIfLanded: 0));
+    }
+
+    /// <summary>Waits until the gift has landed, and then shows the sign above it.</summary>
+    /// <param name="secondsIfLanded">The delay if the gift has landed before.</param>
+    IEnumerator ShowSignAfterLanding(float secondsIfLanded)
+    {
+        var landing = World.GetSingleton<GiftLandingState>();
+        var delay = landing.HasLanded ? secondsIfLanded : ParachuteCollapseSeconds;
+        yield return new WaitUntil(() => landing.HasLanded);
+        yield return ShowSignAfterDelay(delay);
     }
 
     /// <summary>Shows the sign above the gift. While the sign is off the screen, an indicator at the edge of the screen points to it.</summary>
@@ -200,7 +209,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     {
         // the wait for the sign has stopped when the city was hidden, so it starts again
         if (!canWatch)
-            StartRoutine(ShowSignAfterDelay(delayToOpenAgain));
+            StartRoutine(ShowSignAfterLanding(delayToOpenAgain));
     }
 
     public bool CanWatch() => canWatch;

@@ -12,7 +12,7 @@ public partial class UpgradeCompletedBuildingView : Component
     /// <summary>Shows the new level of the building whose upgrade was completed, and the rewards if the city hasn't shown them before.</summary>
     public void FillMenu()
     {
-        LetRewardsStartBesidePopup();
+        LetRewardsStartOutsidePopup();
         AddRewardsToBalances();
 
         var newLevel = GameData.UpgradingBuilding.buildingSaveData?.GetBuildingData();
@@ -28,16 +28,17 @@ public partial class UpgradeCompletedBuildingView : Component
     }
 
     /// <summary>
-    /// Lets the icons and amounts of the rewards appear at the left of the popup, where they don't cover it. A narrow screen has no space there.
+    /// Lets the icons and amounts of the rewards appear at the left of the popup or, on a narrow screen, above it. There they don't cover its buttons.
     /// </summary>
-    void LetRewardsStartBesidePopup()
+    void LetRewardsStartOutsidePopup()
     {
         const float neededWidth = 300;
         var pixelsPerUnit = Object.WorldScale.X;
         var screenSize = World.Ui.ScreenSizeInPixels;
         var freeWidth = (screenSize.X - PopupWidth * pixelsPerUnit) / 2;
-        if (freeWidth >= neededWidth * pixelsPerUnit)
-            Send(new TriggerNextRewardScreenPosition(new(freeWidth / 2, screenSize.Y / 2)));
+        var hasSpaceAtLeft = freeWidth >= neededWidth * pixelsPerUnit;
+        var relativePosition = hasSpaceAtLeft ? new Vector2(freeWidth / 2 / screenSize.X, 0.5f) : new(0.5f, 0.82f);
+        Send(new TriggerNextRewardScreenPosition(screenSize * relativePosition));
     }
 
     /// <summary>Adds the rewards of the upgrade to the shown balances, unless they have already flown there from the building.</summary>

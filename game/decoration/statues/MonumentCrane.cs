@@ -21,8 +21,8 @@ public sealed class MonumentCrane : Component
     /// <summary>The height above its place on the monument at which a stage hangs before the crane lowers it.</summary>
     const float HangingHeight = 4;
 
-    /// <summary>The height by which the crane lifts a new stage while the view waits beside the monument, and the duration of this movement.</summary>
-    const float LiftHeight = 3, LiftSeconds = 1.5f;
+    /// <summary>The height by which the crane lifts a new stage while the view approaches, and the duration of this movement.</summary>
+    const float LiftHeight = 3, LiftSeconds = 1;
 
     /// <summary>The angle between the boom and the monument while the crane waits. With a smaller one, a stage on the hook would touch the monument.</summary>
     const float WaitingAngle = 75;
@@ -83,7 +83,7 @@ public sealed class MonumentCrane : Component
 
     static float GetRequiredHeight(ModelView newStage) => newStage.Model.Bounds.Max.Y + Headroom;
 
-    /// <summary>Lets the next stage of the monument appear on the hook.</summary>
+    /// <summary>Lets the next stage of the monument appear on the hook, and brings it above the monument.</summary>
     public void LiftStage(ModelView newStage)
     {
         if (stage == newStage)
@@ -108,18 +108,18 @@ public sealed class MonumentCrane : Component
         Animate(height, GetRequiredHeight(newStage), value => height = value, AttachSeconds);
         yield return Animate(0, 1, value => loadScale = value, AttachSeconds);
         yield return Animate(hookPosition, hookPosition + LiftHeight, value => hookPosition = value, LiftSeconds, Ease.QuadInOut);
+
+        HelperCore.TriggerAudio("monument_crane");
+        yield return Animate(WaitingAngle, 0, value => angleToMonument = value, TurnSeconds, Ease.QuadInOut);
     }
 
     /// <summary>Returns the point of a stage's model at which the ropes are attached. Its scale is the distance between the ropes.</summary>
     static ModelAttachmentPoint GetSlingPoint(ModelView hangingStage) => hangingStage.Model.FindPoint("sling")!;
 
-    /// <summary>Turns the boom to the monument, and lowers the stage from the hook to its place.</summary>
+    /// <summary>Lowers the stage from the hook to its place, as soon as it is above the monument.</summary>
     public IEnumerator LowerStage()
     {
         yield return preparation;
-
-        HelperCore.TriggerAudio("monument_crane");
-        yield return Animate(WaitingAngle, 0, value => angleToMonument = value, TurnSeconds, Ease.QuadInOut);
         yield return Animate(hookPosition, hookPosition - HangingHeight, value => hookPosition = value, LowerSeconds, Ease.QuadInOut);
 
         // the hook leaves the stage there, and rises again with the ropes, which come together below it

@@ -17,7 +17,7 @@ public class StatueBuildingView : BuildingView
     public float time_part_feedback = 1.2f;
 
     /// <summary>The seconds from the start of the celebration until the reward is shown.</summary>
-    public float delay_show_collect_collection_reward = 3.4f;
+    public float delay_show_collect_collection_reward = 2.6f;
 
     /// <summary>The position of the monument on the screen while the reward is shown beside it.</summary>
     public Vector2 cameraCollectCollectionScreenPosition = new(0.28f, 0.5f);
@@ -350,9 +350,9 @@ public class StatueBuildingView : BuildingView
     /// <summary>Lets the rewards fly from the monument to the balances. The view returns to the city when they have left the monument.</summary>
     public void ShowRewardsAndReturnCamera()
     {
-        // the top of a high monument is behind the balances
-        var middleHeight = (modelComponent?.height ?? 0) / 2;
-        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, middleHeight, 0)));
+        // the amounts appear on the pavement in front, because they would hide the new monument
+        const float metresToPavement = 8;
+        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, 0, metresToPavement)));
         AddDelayedRewardsToBalances();
         World.Routines.Start(ReturnCameraAfterRewards());
     }

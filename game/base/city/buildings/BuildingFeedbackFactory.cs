@@ -19,7 +19,7 @@ public static class BuildingFeedbackFactory
     /// <summary>The same dust on the smaller area of a parking spot.</summary>
     public static readonly ParticleStyle ParkingSpotDust = ConstructionDust with { StartArea = new(4, 0.5f, 6) };
 
-    /// <summary>Seconds in which an old building, a scaffold or a fence sinks into the ground, before something else rises in its place.</summary>
+    /// <summary>Seconds in which a scaffold sinks into the ground, before another one rises in its place.</summary>
     public const float SinkSeconds = 0.25f;
 
     /// <summary>The height of a model that has sunk into the ground, as a fraction of its normal height. A height of 0 isn't possible.</summary>
@@ -49,20 +49,64 @@ public static class BuildingFeedbackFactory
         Gravity = 4.5f,
     };
 
-    /// <summary>Lets a model sink into the ground. Returns the animation, so that the caller can wait for its end.</summary>
-    public static Tween LetSink(this ModelView model)
+    /// <summary>A thick cloud of dust, which covers everything behind it after <see cref="SecondsUntilHidden"/>, and then clears away.</summary>
+    static readonly ParticleStyle thickDust = new()
     {
-        var scale = model.Object.LocalScale;
-        return model.Object.TweenScale(scale with { Y = scale.Y * SunkHeight }, SinkSeconds, Ease.QuadIn);
+        ModelName = "dust_cloud",
+        LifetimeSeconds = 1.4f,
+        Speed = new(0, 0.6f, 0),
+        SpeedSpread = new(0.5f, 0.4f, 0.5f),
+    };
+
+    const float SecondsUntilHidden = 0.5f;
+
+    /// <summary>
+    /// Hides an object in a cloud of dust. The returned task ends when the object is invisible, so that the caller can replace it. The dust then clears away.
+    /// </summary>
+    /// <param name="size">The width, height and depth of the object.</param>
+    public static Task HideInDust(SceneObject place, Vector3 size)
+    {
+        // the dust is around the object and above it, because the object would hide dust inside it. A scaffold may be a little wider than the object
+        const float margin = 0.8f;
+        const int partsAtSides = 64, partsAbove = 18;
+        var area = size + new Vector3(margin, 0, margin);
+        AddThickDust(place, area, height: area.Y / 2, partsAtSides, outwardSpeed: 0.5f);
+        AddThickDust(place, area with { Y = 0 }, height: area.Y, partsAbove, outwardSpeed: 0);
+        return Wait.Seconds(SecondsUntilHidden);
     }
 
-    /// <summary>Lets a model rise from the ground to its normal height.</summary>
-    public static void LetRise(this ModelView model)
+    static void AddThickDust(SceneObject place, Vector3 area, float height, int partCount, float outwardSpeed)
     {
-        const float riseSeconds = 0.4f;
-        var scale = model.Object.LocalScale;
-        model.Object.LocalScale = scale with { Y = scale.Y * SunkHeight };
-        model.Object.TweenScale(scale, riseSeconds, Ease.QuadOut);
+        var cloud = new SceneObject("thick dust", place) { LocalPosition = new(0, height, 0) };
+        var partSize = MathF.Max(area.X, area.Z) / 4.6f;
+        cloud.Add<ParticleEffect>(effect => effect.Style = thickDust with
+        {
+            ParticlesAtStart = partCount,
+            MaxParticleCount = partCount,
+            StartArea = area,
+            OutwardSpeed = outwardSpeed,
+            SizeOverTime = new Vector3(0.6f, 1.25f, 0.4f) * partSize,
+        });
+        cloud.World.Routines.Start(RemoveAfterLifetime(cloud));
+    }
+
+    static IEnumerator RemoveAfterLifetime(SceneObject cloud)
+    {
+        yield return new WaitSeconds(thickDust.LifetimeSeconds);
+        cloud.NullIfDestroyed()?.Destroy();
+    }
+
+    /// <summary>Shows the box into which a building was packed. When the dust has cleared away, balloons carry it off the lot.</summary>
+    public static void ShowPackedBuilding(SceneObject lot)
+    {
+        const float secondsUntilVisible = 1.1f, flightSeconds = 2.4f, heightAboveScreen = 40;
+        var box = new SceneObject("packed building", lot);
+        box.Add<ModelView>(static view =>
+        {
+            view.ModelName = "packed_building";
+            view.MovesConstantly = true;
+        });
+        box.TweenLocalPosition(new(0, heightAboveScreen, 0), flightSeconds, Ease.QuadIn, delay: secondsUntilVisible).OnEnd = box.Destroy;
     }
 
     public static ParticlesFeedback CreateDust(BuildingView building) => new(building.Object, wallDust, getSize: building.GetModelSize);
@@ -72,7 +116,7 @@ public static class BuildingFeedbackFactory
     public static ParticlesFeedback CreateConfetti(BuildingView building) => new(building.Object, confetti, getSize: building.GetModelSize);
 }
 
-/// <summary>Makes a building's model bounce, once or until the effect is stopped. A model that is lower than normal springs up from there.</summary>
+/// <summary>Makes a building's model bounce, once or until the effect is stopped.</summary>
 public sealed class BounceFeedback(BuildingView building, bool repeats = false) : BaseFeedback
 {
     const float BounceSeconds = 0.55f;
@@ -81,7 +125,7 @@ public sealed class BounceFeedback(BuildingView building, bool repeats = false) 
     const float BounceStrength = 0.2f;
 
     /// <summary>How quickly the model swings up and down.</summary>
-    const float BounceSpeed = 12, RiseSpeed = 14;
+    const float BounceSpeed = 12;
 
     /// <summary>How quickly the movement gets weaker.</summary>
     const float FadeSpeed = 6;
@@ -122,10 +166,9 @@ public sealed class BounceFeedback(BuildingView building, bool repeats = false) 
     IEnumerator AnimateBounce()
     {
         var time = 0f;
-        var initialStretch = building.ModelStretch;
         while (time < BounceSeconds)
         {
-            building.ModelStretch = GetStretch(time, initialStretch);
+            building.ModelStretch = GetStretch(time);
             yield return null;
 
             time += building.World.Time.DeltaSeconds;
@@ -136,17 +179,13 @@ public sealed class BounceFeedback(BuildingView building, bool repeats = false) 
         building.ModelStretch = 0;
     }
 
-    /// <summary>Returns how much higher than normal the model is, as a fraction of its height. Negative while it is lower.</summary>
-    static float GetStretch(float time, float initialStretch)
+    /// <summary>Returns how much higher than normal the model is, as a fraction of its height.</summary>
+    static float GetStretch(float time)
     {
         // the movement gets weaker and weaker
         var strength = MathF.Exp(-time * FadeSpeed);
 
-        // a model that rises swings around its normal height
-        if (initialStretch < 0)
-            return MathF.Cos(time * RiseSpeed) * initialStretch * strength;
-
-        // all others are never lower than normal, because their shadow isn't redrawn and would darken them
+        // the model is never lower than normal, because its shadow isn't redrawn and would darken it
         var jumpHeight = MathF.Abs(MathF.Sin(time * BounceSpeed));
         return jumpHeight * BounceStrength * strength;
     }

@@ -18,6 +18,9 @@ public class BuildingModelComponent : Component
     /// <summary>The height of the model in metres. The building's floating signs are above it.</summary>
     public float height = 8;
 
+    /// <summary>The width, height and depth of the model in metres; null if it has no area that accepts taps.</summary>
+    public Vector3? Size => mainCollider is null ? null : mainCollider.Size with { Y = height };
+
     /// <summary>The scaffold that surrounds the building during an upgrade; null if the building has only one level.</summary>
     public UpgradeScaffold? upgradeAnimator;
 
@@ -129,7 +132,7 @@ public class BuildingModelComponent : Component
 
     // --- changes of the height
 
-    /// <summary>How much higher than normal the model is, as a fraction of its height. Negative if it is lower.</summary>
+    /// <summary>How much higher than normal the model is, as a fraction of its height.</summary>
     public float Stretch
     {
         get => buildingModel.LocalScale.Y / fullScale.Y - 1;

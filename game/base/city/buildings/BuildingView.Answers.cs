@@ -148,16 +148,24 @@ public partial class BuildingView
 
     /// <summary>Makes the icons of the next rewards appear in front of this building. From there, they fly to the player's balances.</summary>
     /// <param name="scale">How much larger than usual the rewards appear.</param>
-    public void LetNextRewardsAppearHere(float scale = 1)
+    /// <param name="delaySeconds">How long the rewards wait before they appear.</param>
+    public void LetNextRewardsAppearHere(float scale = 1, float delaySeconds = 0)
     {
         var middle = (modelComponent?.height ?? 0) / 2;
-        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, middle, 0), scale: scale));
+        var popupBefore = GameData.Pages.GetCurrentPopup();
+        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, middle, 0), delaySeconds, scale, IsCoveredByNewPopup));
+
+        // the rewards would hide the buttons of a popup that opens meanwhile
+        bool IsCoveredByNewPopup() => GameData.Pages.HasPopupOpen && GameData.Pages.GetCurrentPopup() != popupBefore;
     }
+
+    /// <summary>Lets the next rewards appear in front of this building when the dust around its new model has cleared away.</summary>
+    void LetNextRewardsAppearAfterDust() => LetNextRewardsAppearHere(delaySeconds: 1.7f);
 
     /// <summary>Shows the finished building after the player has completed its construction, and then its rewards.</summary>
     public virtual void SetResponseCompleteBuilding(ResponsePostCompleteBuilding response)
     {
-        LetNextRewardsAppearHere();
+        LetNextRewardsAppearAfterDust();
         var record = response.buildingData!;
         UpdateBuildingAndCityData(record);
         ShowChangedBuilding(timeWaitAfterBuild);
@@ -167,7 +175,7 @@ public partial class BuildingView
     /// <summary>Shows the building's new state after the player has paid for its repair.</summary>
     public void SetResponseRepairBuilding(BuildingSaveData record)
     {
-        LetNextRewardsAppearHere();
+        LetNextRewardsAppearAfterDust();
         UpdateBuildingAndCityData(record);
         ShowChangedBuilding(timeWaitAfteRepair);
         UpdateSign();
@@ -298,11 +306,18 @@ public partial class BuildingView
     /// <param name="afterFeedback">Runs after another short time, just before the building is removed.</param>
     public IEnumerator EndDestroyBuildingFeedback(Action? endFeedback, Action? afterFeedback)
     {
-        const float nearlyFlat = -0.98f;
-        yield return LetModelSink(nearlyFlat);
+        // the window with the question still covers the building
+        const float secondsUntilWindowIsClosed = 0.35f;
+        yield return new WaitSeconds(secondsUntilWindowIsClosed);
+        yield return HideInDust();
         RemoveModel();
         PlayCompletionEffects();
-        GameData.City.GetLotView(GetLotId())?.LetEmptyGroundRise();
+        if (GameData.City.GetLotView(GetLotId()) is { } lot)
+        {
+            lot.UpdateUnlockedPin();
+            BuildingFeedbackFactory.ShowPackedBuilding(lot.Object);
+        }
+
         yield return new WaitSeconds(defaultTimeWaitEndFeedback);
 
         endFeedback?.Invoke();

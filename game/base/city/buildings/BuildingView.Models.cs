@@ -6,9 +6,6 @@ public partial class BuildingView
     const string BUILD_ADRESSABLE_ID = "construction_{0}x{1}";
     const string BROKEN_ADRESSABLE_ID = "{0}_broken";
 
-    /// <summary>How much lower than normal an old model is when the new one replaces it, and springs up from the same height.</summary>
-    const float SunkStretch = -0.7f;
-
     /// <summary>The parent of the model. If it is null, the model is placed directly in the building's own object.</summary>
     public SceneObject? buildingPivot;
 
@@ -93,7 +90,7 @@ public partial class BuildingView
         await HelperCore.WaitAtLeastOneFrame();
         var isAnimated = isChangeShown && !IsDestroyed && Object.IsActiveInHierarchy;
         if (isAnimated)
-            await LetModelSink(SunkStretch);
+            await HideInDust(newModelSize: model?.Get<BuildingModelComponent>()?.Size ?? default);
         if (IsDestroyed)
             return;
 
@@ -106,30 +103,21 @@ public partial class BuildingView
 
         RemoveModel();
         SetUpNewModel(model ?? CreatePlaceholder(address));
-        if (isAnimated)
-            LetModelSpringUp();
     }
 
-    /// <summary>Lets the building's model and its scaffold sink towards the ground. Returns the animation, so that the caller can wait for its end.</summary>
-    /// <param name="stretch">The difference to the normal height at the end, as a fraction of it.</param>
-    ValueTween<float> LetModelSink(float stretch)
+    /// <summary>Hides the building in dust, so that its model can be replaced. Waits until the view has arrived there, so that the player sees it.</summary>
+    async Task HideInDust(Vector3 newModelSize = default)
     {
-        clickBuildingFeedback?.StopFeedbacks();
-        modelComponent.NullIfDestroyed()?.SetStageUpgradeBuilding(UpgradingAnimationStage.OFF);
-        return this.TweenValue(() => ModelStretch, stretch, value => ModelStretch = value, BuildingFeedbackFactory.SinkSeconds, Ease.QuadIn);
-    }
-
-    /// <summary>Lets a new model spring up from the height to which the old one has sunk. A new building site grows in its own way.</summary>
-    void LetModelSpringUp()
-    {
-        if (GetBuildingStatus() == BuildingStatus.BUILDING)
+        await HelperCore.WaitUntil(() => IsDestroyed || !World.Cameras.IsBlending);
+        if (IsDestroyed)
             return;
 
-        ModelStretch = SunkStretch;
-        bounceFeedbacks?.PlayFeedbacks();
+        // the scaffold of an upgrade is taken down in the dust
+        modelComponent.NullIfDestroyed()?.SetStageUpgradeBuilding(UpgradingAnimationStage.OFF);
+        await BuildingFeedbackFactory.HideInDust(Object, Vector3.Max(GetModelSize(), newModelSize));
     }
 
-    /// <summary>How much higher than normal the building's model is, as a fraction of its height. Negative if it is lower; 0 without a model.</summary>
+    /// <summary>How much higher than normal the building's model is, as a fraction of its height; 0 without a model.</summary>
     public float ModelStretch
     {
         get => modelComponent.NullIfDestroyed()?.Stretch ?? 0;
@@ -295,12 +283,7 @@ public partial class BuildingView
     }
 
     /// <summary>Returns the width, height and depth of the building's model in metres. Without a model, returns the size of a typical house.</summary>
-    public Vector3 GetModelSize()
-    {
-        if (modelComponent.NullIfDestroyed() is { mainCollider: { } box } model)
-            return box.Size with { Y = model.height };
-        return new(9, 6, 9);
-    }
+    public Vector3 GetModelSize() => modelComponent.NullIfDestroyed()?.Size ?? new(9, 6, 9);
 
     // --- looks
 

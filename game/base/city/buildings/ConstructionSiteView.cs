@@ -14,14 +14,8 @@ public sealed class ConstructionSiteView : Component
     /// <summary>The states of the model. It shows the walls in its normal state, which has no name.</summary>
     const string Pit = "pit", Walls = "", Roof = "roof";
 
-    /// <summary>Seconds in which new walls or a roof grow.</summary>
-    const float GrowthSeconds = 1.6f;
-
-    /// <summary>Seconds in which the pit and its digger disappear behind the dust.</summary>
-    const float PitSeconds = 0.5f;
-
-    /// <summary>The height of the walls before they get a roof, as a fraction of the final height.</summary>
-    const float UnfinishedHeight = 0.34f;
+    /// <summary>Seconds in which the building's countdown rises above new walls or a new roof.</summary>
+    const float SignRiseSeconds = 0.6f;
 
     public ModelView siteModel = null!;
 
@@ -62,7 +56,7 @@ public sealed class ConstructionSiteView : Component
         shownStage = stage;
         if (!isFirstStage)
         {
-            StartRoutine(LetStageGrow(building, stage));
+            ShowNextStage(building, stage).Forget();
             return;
         }
 
@@ -74,34 +68,14 @@ public sealed class ConstructionSiteView : Component
         PlaceSignAboveModel(building, GetModelHeight(stage));
     }
 
-    /// <summary>Lets the walls grow from the ground after the pit has disappeared there, or lets the walls grow higher and get a roof.</summary>
-    IEnumerator LetStageGrow(BuildingView building, string stage)
+    /// <summary>Hides the site in dust, from which it appears with new walls or a roof.</summary>
+    async Task ShowNextStage(BuildingView building, string stage)
     {
         MoveSignAboveModel(building, stage);
-        if (siteModel.ModelStateName != Pit)
-        {
-            // the walls may still be growing
-            var wallHeight = siteModel.FindPart("house")!.LocalScale.Y;
+        var height = GetModelHeight(stage);
+        await BuildingFeedbackFactory.HideInDust(Object, building.GetModelSize() with { Y = height });
+        if (!IsDestroyed)
             siteModel.ModelStateName = stage;
-            LetPartGrow("house", wallHeight * UnfinishedHeight);
-            yield break;
-        }
-
-        building.startEditModelFeedbacks?.PlayFeedbacks();
-        yield return siteModel.FindPart("pit")!.TweenScale(new(1, BuildingFeedbackFactory.SunkHeight, 1), PitSeconds, Ease.SineInOut);
-        siteModel.ModelStateName = stage;
-        foreach (var part in (string[])["floor", "scaffold", "crane", "house"])
-            LetPartGrow(part, BuildingFeedbackFactory.SunkHeight);
-        building.startEditModelFeedbacks?.StopFeedbacks();
-    }
-
-    /// <param name="initialHeight">The height at the beginning, as a fraction of the final height.</param>
-    void LetPartGrow(string partName, float initialHeight)
-    {
-        var part = siteModel.FindPart(partName)!;
-        World.Tweens.Kill(part);
-        part.LocalScale = new(1, initialHeight, 1);
-        part.TweenScale(Vector3.One, GrowthSeconds, Ease.SineInOut);
     }
 
     void AnimateSite()
@@ -128,12 +102,12 @@ public sealed class ConstructionSiteView : Component
         };
     }
 
-    /// <summary>Lets the building's countdown rise while the model grows.</summary>
+    /// <summary>Lets the building's countdown rise to the height of the next stage.</summary>
     void MoveSignAboveModel(BuildingView building, string stage)
     {
         World.Tweens.Kill(this);
         var model = Object.Get<BuildingModelComponent>()!;
-        this.TweenValue(() => model.height, GetModelHeight(stage), height => PlaceSignAboveModel(building, height), GrowthSeconds, Ease.SineInOut);
+        this.TweenValue(() => model.height, GetModelHeight(stage), height => PlaceSignAboveModel(building, height), SignRiseSeconds, Ease.SineInOut);
     }
 
     float GetModelHeight(string stage) => siteModel.Model.GetMesh(stage).Bounds.Max.Y * BuildingModelFactory.ModelScale;

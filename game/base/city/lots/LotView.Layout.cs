@@ -81,8 +81,10 @@ public partial class LotView
     {
         groundModel ??= AddModel(model);
         groundModel.ModelName = model;
-        groundModel.Object.LocalScale = Vector3.One;
     }
+
+    /// <summary>Returns the width, height and depth of everything that stands on the ground, such as a fence.</summary>
+    Vector3 GetSizeOfGround() => groundModel?.Model.Bounds.Size ?? Vector3.One;
 
     /// <summary>Shows or hides the mark of the selected lot.</summary>
     public void SetSelected(bool active)

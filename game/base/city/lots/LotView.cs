@@ -134,13 +134,6 @@ public partial class LotView : Component, IHasTouchableParts
         UpdateUnlockedPin();
     }
 
-    /// <summary>Lets the dug up ground rise when a building has disappeared from the lot.</summary>
-    public void LetEmptyGroundRise()
-    {
-        UpdateUnlockedPin();
-        groundModel?.LetRise();
-    }
-
     /// <summary>Starts the effects of buying the lot. They play until the server has answered.</summary>
     public void StartUnlockLotFeedback()
     {
@@ -161,7 +154,7 @@ public partial class LotView : Component, IHasTouchableParts
     {
         GameData.CityAnimation.BlockTaps();
         var endTime = World.Time.ScaledSeconds + timeWaitEndFeedback;
-        yield return groundModel?.LetSink();
+        yield return BuildingFeedbackFactory.HideInDust(Object, GetSizeOfGround());
         ShowOwnGround();
         startEditModelFeedback.StopFeedbacks();
 

@@ -19,6 +19,14 @@ public class ParkingSpotView : Component
 
     static readonly Vector3 vehiclePosition = new(0, 0.05f, 0);
 
+    /// <summary>Confetti that stays above one parking spot, because the next one is close to it.</summary>
+    static readonly ParticleStyle purchaseConfetti = ParticleStyle.Confetti with
+    {
+        Speed = new(0, 6, 0),
+        SpeedSpread = new(1.3f, 2, 1.3f),
+        SizeOverTime = new(1.6f, 1.6f, 0.6f),
+    };
+
     /// <summary>
     /// The <c>size</c> value of cars in the item database. A vehicle with a higher value is shown larger than a car, and one with a lower value smaller.
     /// </summary>
@@ -79,7 +87,7 @@ public class ParkingSpotView : Component
                 model.CastsShadow = false;
             });
             view.startEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, BuildingFeedbackFactory.ParkingSpotDust));
-            view.endEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, ParticleStyle.Confetti, position: new(0, 1, 0)));
+            view.endEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, purchaseConfetti, position: new(0, 1, 0)));
         });
     }
 
@@ -280,7 +288,7 @@ public class ParkingSpotView : Component
         vehicle.Object.TweenValue(static () => 0, 1, ShowFlight, VehicleReturnSeconds, Ease.QuadInOut).OnEnd = () =>
         {
             isVehicleLeaving = false;
-            ShrinkBehindList(vehicle);
+            vehicle.IsVisible = false;
         };
 
         void ShowFlight(float progress)
@@ -290,13 +298,6 @@ public class ParkingSpotView : Component
             vehicle.Object.Position = Vector3.Lerp(start, end, progress) + new Vector3(0, height, 0);
             vehicle.Object.LocalScale = fullScale * float.Lerp(1, SmallVehicleFactor, progress);
         }
-    }
-
-    /// <summary>Keeps the vehicle visible until the list of vehicles has risen in front of it. The vehicle's card is at the same place.</summary>
-    static void ShrinkBehindList(ModelView vehicle)
-    {
-        const float listRiseSeconds = 0.25f;
-        vehicle.Object.TweenScale(vehicle.Object.LocalScale / 2, listRiseSeconds, Ease.QuadIn).OnEnd = () => vehicle.IsVisible = false;
     }
 
     /// <summary>Returns a position in the world that is seen at the lower right of the screen.</summary>
@@ -344,17 +345,13 @@ public class ParkingSpotView : Component
             ShowOwnGround();
     }
 
-    void ShowOwnGround()
-    {
-        ground.ModelName = GetOwnedSpotModelName();
-        ground.Object.LocalScale = Vector3.One;
-    }
+    void ShowOwnGround() => ground.ModelName = GetOwnedSpotModelName();
 
     IEnumerator CelebratePurchase()
     {
         GameData.CityAnimation.BlockTaps();
 
-        yield return ground.LetSink();
+        yield return BuildingFeedbackFactory.HideInDust(Object, ground.Model.Bounds.Size);
         ShowOwnGround();
         startEditModelFeedback.StopFeedbacks();
 

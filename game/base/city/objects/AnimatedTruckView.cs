@@ -179,7 +179,7 @@ public class AnimatedTruckView : Component
     void UnloadCar()
     {
         if (FindBuilding(BuildingType.DEPOSIT) is { } storage && car!.GetInBranch<ModelView>() is { } carModel)
-            HaulCarUnloading.Start(carModel, storage.Object);
+            HaulCarUnloading.Start(carModel, storage);
     }
 
     /// <summary>Drives on around the block, out of the city and into a tunnel. Meanwhile, the camera returns to the city.</summary>

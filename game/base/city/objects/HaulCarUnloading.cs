@@ -1,74 +1,122 @@
 namespace Vantor;
 
-/// <summary>Unloads the haul car at the storage. The parcels slide down a ramp, from the side of the car through the open gate.</summary>
+/// <summary>Unloads the haul car at the storage. A porter comes out of the open gate, puts the parcels on his trolley, and takes them inside.</summary>
 static class HaulCarUnloading
 {
-    /// <summary>Seconds from the opening of the car until the ramp is folded up again.</summary>
-    public const float TotalSeconds = 3.3f;
+    /// <summary>Seconds from the opening of the car until the porter is back in the storage.</summary>
+    public const float TotalSeconds = WalkSeconds + LoadingSeconds + TurnSeconds + WalkSeconds;
 
-    /// <summary>Seconds in which the ramp slides out of the car. Meanwhile, the side wall of a closed car rolls up.</summary>
-    const float OpeningSeconds = 0.8f;
+    const float WalkSeconds = 1.4f, LoadingSeconds = 1, TurnSeconds = 0.4f;
 
-    const float SlideSeconds = 1.3f, RampFoldingSeconds = 0.3f;
+    /// <summary>Seconds in which a parcel gets from the car to the trolley.</summary>
+    const float ParcelSeconds = 0.45f;
 
-    /// <summary>The distance from the first parcel to the top of the ramp, which is above the right edge of the car. In metres, as seen from the car.</summary>
-    static readonly Vector3 fromFirstParcelToRamp = new(-0.75f, 0.4f, -0.6f);
+    /// <summary>The distance between the first parcel on the car and the middle of the trolley beside the car, in metres.</summary>
+    const float MetresFromCar = 2.6f;
 
-    /// <summary>The ground in the open gate, as seen from the storage, and the place behind it where the parcels disappear.</summary>
-    static readonly Vector3 gatePosition = new(-3, 0.4f, 3.6f), placeBehindGate = new(-3, 0.4f, 1.6f);
+    /// <summary>
+    /// Places behind the open gate, as seen from the storage, where the player doesn't see the porter. On his way back, he walks behind the trolley, which must
+    /// therefore be further inside.
+    /// </summary>
+    static readonly Vector3 startBehindGate = new(-3, 0.36f, 2.3f), endBehindGate = new(-3, 0.36f, 1.2f);
 
-    public static void Start(ModelView car, SceneObject storage)
+    static readonly Vector3 invisibleScale = new(0.001f);
+
+    public static void Start(ModelView car, BuildingView storage) => storage.StartRoutine(Unload(car, storage.Object));
+
+    static IEnumerator Unload(ModelView car, SceneObject storage)
     {
         HaulCarModels.FindSideWall(car)?.TweenScale(HaulCarModels.RolledUpScale, HaulCarModels.SideWallSeconds, Ease.QuadInOut);
+        var parcelsOnCar = FindParcels(car);
+        if (parcelsOnCar.Length == 0)
+            yield break;
 
-        // the last parcel lies on the others, so it leaves first
-        SceneObject[] parcels = [.. FindParcels(car).Reverse()];
-        if (parcels.Length == 0)
-            return;
+        var porter = AddPorter(storage);
+        try
+        {
+            var start = Vector3.Transform(startBehindGate, storage.LocalToWorld);
+            var end = Vector3.Transform(endBehindGate, storage.LocalToWorld);
+            var besideCar = GetPlaceBesideCar(parcelsOnCar[0].Position, start);
+            yield return Walk(porter, start, besideCar);
 
-        var firstParcel = parcels[^1];
-        var rampTop = Vector3.Transform(firstParcel.LocalPosition + fromFirstParcelToRamp, firstParcel.Parent!.LocalToWorld);
-        var gate = Vector3.Transform(gatePosition, storage.LocalToWorld);
-        ShowRamp(storage, rampTop, gate);
+            LoadTrolley(parcelsOnCar, FindParcels(porter));
+            yield return new WaitSeconds(LoadingSeconds);
 
-        Vector3[] wayFromCar = [rampTop, gate, Vector3.Transform(placeBehindGate, storage.LocalToWorld)];
-        var secondsBetweenParcels = (TotalSeconds - OpeningSeconds - SlideSeconds - RampFoldingSeconds) / Math.Max(1, parcels.Length - 1);
-        for (var index = 0; index < parcels.Length; index++)
-            LetParcelSlide(parcels[index], wayFromCar, delay: OpeningSeconds + index * secondsBetweenParcels);
+            yield return porter.Object.TweenRotation(Maths.DirectionToRotation(end - besideCar), TurnSeconds, Ease.SineInOut);
+            yield return Walk(porter, besideCar, end);
+        }
+        finally
+        {
+            // this also happens if the player leaves the city meanwhile
+            porter.Object.Destroy();
+        }
     }
 
-    static IEnumerable<SceneObject> FindParcels(ModelView car) =>
-        from part in car.Model.Parts
-        where part.Name.StartsWith("parcel", StringComparison.Ordinal)
-        select car.FindPart(part.Name);
+    /// <summary>Returns the parcels of a model. The last one lies on the others.</summary>
+    static SceneObject[] FindParcels(ModelView model) =>
+    [
+        .. from part in model.Model.Parts
+           where part.Name.StartsWith("parcel", StringComparison.Ordinal)
+           select model.FindPart(part.Name),
+    ];
 
-    /// <summary>Lets a ramp grow from the car to the gate, and removes it when all parcels are in the storage.</summary>
-    static void ShowRamp(SceneObject parent, Vector3 top, Vector3 bottom)
+    /// <summary>Adds the porter, whose trolley is still empty.</summary>
+    static ModelView AddPorter(SceneObject storage)
     {
-        var hidden = new Vector3(1, 1, 0.01f);
-        var ramp = new SceneObject("ramp", parent) { Position = top, Rotation = Maths.DirectionToRotation(bottom - top), LocalScale = hidden };
-        ramp.Add<ModelView>(static view =>
+        var porter = new SceneObject("porter", storage).Add<ModelView>(static view =>
         {
-            view.ModelName = "parcel_ramp";
+            view.ModelName = "porter";
             view.MovesConstantly = true;
         });
-
-        // the model is 1 metre long
-        ramp.TweenScale(new(1, 1, Vector3.Distance(top, bottom)), OpeningSeconds, Ease.SineInOut);
-        ramp.TweenScale(hidden, RampFoldingSeconds, Ease.QuadIn, delay: TotalSeconds - RampFoldingSeconds).OnEnd = ramp.Destroy;
+        foreach (var parcel in FindParcels(porter))
+            parcel.LocalScale = invisibleScale;
+        return porter;
     }
 
-    static void LetParcelSlide(SceneObject parcel, Vector3[] wayFromCar, float delay)
+    static Vector3 GetPlaceBesideCar(Vector3 firstParcel, Vector3 gate)
     {
-        // the parcel is lifted over the edge of the car first
-        var start = parcel.Position;
-        var aboveStart = start with { Y = MathF.Max(start.Y, wayFromCar[0].Y) };
-        _ = new PathTween(parcel, new Path3D([start, aboveStart, .. wayFromCar]))
+        var parcelOnGround = firstParcel with { Y = gate.Y };
+        return parcelOnGround + Vector3.Normalize(gate - parcelOnGround) * MetresFromCar;
+    }
+
+    static Tween Walk(ModelView porter, Vector3 start, Vector3 end)
+    {
+        porter.Object.Rotation = Maths.DirectionToRotation(end - start);
+        var metres = WalkingPeople.RoundToSteps(Vector3.Distance(start, end));
+        return porter.TweenValue(static () => 0, 1, ShowProgress, WalkSeconds, Ease.SineInOut);
+
+        void ShowProgress(float progress)
         {
-            Seconds = SlideSeconds,
-            DelaySeconds = delay,
-            Ease = Ease.SineInOut,
-            OnEnd = () => parcel.LocalScale = new(0.001f),
-        };
+            porter.Object.Position = Vector3.Lerp(start, end, progress);
+            porter.MoveLegs(metres * progress);
+        }
+    }
+
+    /// <summary>Moves the parcels from the car to the trolley, which has the same ones at the same places. The upper ones leave the car first.</summary>
+    static void LoadTrolley(SceneObject[] parcelsOnCar, SceneObject[] parcelsOnTrolley)
+    {
+        var secondsBetweenParcels = (LoadingSeconds - ParcelSeconds) / Math.Max(1, parcelsOnCar.Length - 1);
+        for (var index = 0; index < parcelsOnCar.Length; index++)
+        {
+            var delay = (parcelsOnCar.Length - 1 - index) * secondsBetweenParcels;
+            MoveToTrolley(parcelsOnCar[index], parcelsOnTrolley[index], delay);
+        }
+    }
+
+    /// <summary>Lifts a parcel over the edge of the car, and puts it on the trolley.</summary>
+    static void MoveToTrolley(SceneObject parcelOnCar, SceneObject parcelOnTrolley, float delay)
+    {
+        const float liftingHeight = 0.9f;
+        var start = parcelOnCar.Position;
+        var end = parcelOnTrolley.Position;
+        var sizeOnCar = parcelOnCar.WorldScale.X / parcelOnTrolley.Parent!.WorldScale.X;
+        parcelOnTrolley.TweenValue(static () => 0, 1, ShowProgress, ParcelSeconds, Ease.SineInOut, delay);
+
+        void ShowProgress(float progress)
+        {
+            parcelOnCar.LocalScale = invisibleScale;
+            parcelOnTrolley.LocalScale = new(float.Lerp(sizeOnCar, 1, progress));
+            parcelOnTrolley.Position = Vector3.Lerp(start, end, progress) + new Vector3(0, MathF.Sin(progress * MathF.PI) * liftingHeight, 0);
+        }
     }
 }

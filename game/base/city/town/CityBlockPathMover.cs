@@ -31,6 +31,9 @@ sealed class CityBlockPathMover : Component
 
     const float MetresBetweenAxles = 3.4f, PersonLength = 0.4f;
 
+    /// <summary>The distance from a corner at which a vehicle begins to brake.</summary>
+    const float BrakingMetres = 6;
+
     /// <summary>The distance in metres after which <see cref="walkedDistance"/> starts again at 0, because a large float is imprecise.</summary>
     const float MaxWalkedDistance = 1400;
 
@@ -38,6 +41,9 @@ sealed class CityBlockPathMover : Component
 
     /// <summary>The current speed, as a fraction of <see cref="MetresPerSecond"/>.</summary>
     float speedFraction = 1;
+
+    /// <summary>How fast a vehicle may drive at this place, as a fraction of <see cref="MetresPerSecond"/>. It brakes before a corner.</summary>
+    float speedLimit = 1;
 
     protected override void OnCreated() => groundHeight = Object.LocalPosition.Y;
 
@@ -56,6 +62,17 @@ sealed class CityBlockPathMover : Component
         var centre = (back + front) / 2;
         Object.LocalPosition = new(centre.X, groundHeight + GetStepHeight(), centre.Y);
         Object.LocalRotation = Maths.DirectionToRotation(new(front.X - back.X, 0, front.Y - back.Y));
+        if (IsVehicle)
+            speedLimit = GetSpeedLimit(direction: front - back, wayAhead: GetPosition(distance + halfLength + BrakingMetres) - front);
+    }
+
+    /// <summary>Returns a lower speed the more the way ahead differs from the vehicle's direction.</summary>
+    static float GetSpeedLimit(Vector2 direction, Vector2 wayAhead)
+    {
+        // in the middle of a corner, the cosine of the angle between both directions is about this much below 1
+        const float cosineDifferenceInCorner = 0.2f, cornerSpeed = 0.5f;
+        var cosine = Vector2.Dot(Vector2.Normalize(direction), Vector2.Normalize(wayAhead));
+        return float.Lerp(1, cornerSpeed, Math.Clamp((1 - cosine) / cosineDifferenceInCorner, 0, 1));
     }
 
     /// <summary>The lengths of the straight lines on the north and south side (X), and on the east and west side (Y).</summary>
@@ -69,7 +86,7 @@ sealed class CityBlockPathMover : Component
     float Advance()
     {
         var pathLength = PathLength;
-        var metres = MetresPerSecond * speedFraction * World.Time.DeltaSeconds;
+        var metres = MetresPerSecond * speedFraction * speedLimit * World.Time.DeltaSeconds;
         CoveredPathFraction = (CoveredPathFraction + metres / pathLength) % 1;
 
         // the legs of a larger model take larger steps

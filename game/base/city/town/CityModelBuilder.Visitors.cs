@@ -22,7 +22,7 @@ public static partial class CityModelBuilder
         // each car looks at the point that it reaches after this distance
         const float lookAheadMetres = 3;
 
-        var path = new Path3D([.. GetVisitorPath(roads).Select(point => PlaceOnRoad(point, bridge))]);
+        var path = RoundCorners(new Path3D([.. GetVisitorPath(roads).Select(point => PlaceOnRoad(point, bridge))]));
         var secondsPerRound = path.Length / VisitorSpeed;
         for (var index = 0; index < visitorCars.Length; index++)
         {
@@ -38,6 +38,22 @@ public static partial class CityModelBuilder
                 LookAheadPathFraction = lookAheadMetres / path.Length,
             };
             car.Add<CarSpeedController>(controller => controller.CarMovement = movement);
+        }
+    }
+
+    /// <summary>Returns the same path with rounded corners, so that long vehicles turn gradually. Each point is the average of its neighbours.</summary>
+    static Path3D RoundCorners(Path3D path)
+    {
+        const int neighboursOnEachSide = 4;
+        var metres = (int)path.Length;
+        return new([.. Enumerable.Range(0, metres + 1).Select(GetAverage)]);
+
+        Vector3 GetAverage(int metre)
+        {
+            var sum = Vector3.Zero;
+            for (var offset = -neighboursOnEachSide; offset <= neighboursOnEachSide; offset++)
+                sum += path.GetPoint((metre + offset) / (float)metres);
+            return sum / (2 * neighboursOnEachSide + 1);
         }
     }
 
