@@ -22,8 +22,7 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     /// <summary>The parent of the car's model. It turns the car into the direction in which the car drives.</summary>
     public SceneObject steeredCar = null!;
 
-    /// <summary>How far the car is to the right of the turntable's middle, in metres. The next car drives to the left, and the previous one comes back in
-    /// reverse.</summary>
+    /// <summary>How far the car is to the right of the turntable's middle, in metres.</summary>
     float metresToTurntable;
 
     SettingsHaulShopExtraCarsElementsData settingsHaulShopExtraData => settingsHaulShopExtraScriptableReference.Value.Data;
@@ -53,7 +52,7 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
         ShowDecorations(x);
     }
 
-    /// <summary>Places the car on its way over the turntable: it comes from the right, turns a little towards the player, and leaves to the left.</summary>
+    /// <summary>Places the car on its way over the turntable: it comes from one side, turns a little towards the player, and leaves to the other side.</summary>
     void DriveTo(float newMetresToTurntable)
     {
         // the car stands on the turntable, and only turns with it
@@ -64,14 +63,15 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
         const float curveMetres = 3, slopeOnTurntable = 0.5f;
         var curveFraction = newMetresToTurntable / curveMetres;
         var turntableFraction = 1 / (MathF.Cosh(curveFraction) * MathF.Cosh(curveFraction));
-        var z = -slopeOnTurntable * curveMetres * MathF.Tanh(curveFraction);
+        var direction = Context!.AreDrivingRight ? 1 : -1;
+        var z = direction * slopeOnTurntable * curveMetres * MathF.Tanh(curveFraction);
         carParent.LocalPosition = new(newMetresToTurntable - Object.Position.X, 0, z);
 
-        const float angleToLeft = -90;
-        var turnToLeft = Maths.GetSignedDegreesBetween(carParent.LocalEulerAngles.Y, angleToLeft);
-        steeredCar.LocalEulerAngles = new(0, turnToLeft * (1 - turntableFraction), 0);
+        const float angleToRight = 90;
+        var turnToSide = Maths.GetSignedDegreesBetween(carParent.LocalEulerAngles.Y, direction * angleToRight);
+        steeredCar.LocalEulerAngles = new(0, turnToSide * (1 - turntableFraction), 0);
 
-        RollWheels(metresToTurntable - newMetresToTurntable);
+        RollWheels(direction * (newMetresToTurntable - metresToTurntable));
         metresToTurntable = newMetresToTurntable;
     }
 
