@@ -19,18 +19,24 @@ public sealed partial class VehicleHallRoom : Component
 
     const float DriveSeconds = 3.4f, LaunchSeconds = 4.6f, KnockSeconds = 0.9f, HappySecondsAfterManager = 2;
 
-    /// <summary>How long and how far a collected vehicle moves until it has left the picture.</summary>
-    const float LeaveSeconds = 1.75f, LeaveDistance = 9.5f, AircraftLeaveSeconds = 3.2f, AircraftLeaveDistance = 16.5f;
+    /// <summary>The distance in metres that a collected vehicle moves in the given time. It becomes faster and faster until it has left the picture.</summary>
+    const float LeaveDistance = 9.5f, AircraftLeaveDistance = 20;
+
+    /// <summary>The time in which a collected vehicle moves by the distance above.</summary>
+    const float LeaveSeconds = 1.75f, SailingSeconds = 3.8f, AircraftLeaveSeconds = 3.6f;
+
+    /// <summary>The greatest multiple of the time above after which a collected vehicle is gone, even if a very wide window still shows it.</summary>
+    const float MaxLeaveProgress = 1.5f;
 
     /// <summary>The distance after which an aircraft takes off, in metres.</summary>
     const float RollDistance = 6.5f;
 
-    /// <summary>How fast an aircraft gains height after its start. Its height is this number × the square of the distance in metres.
-    /// It leaves the picture at the side, before it is so high that the top bar would cover it.</summary>
-    const float ClimbRate = 0.025f;
+    /// <summary>How fast an aircraft gains height after its start. Its height is this number × the square of the distance in metres.</summary>
+    const float ClimbRate = 0.045f;
 
-    /// <summary>How far the camera follows a departing aircraft, as a fraction of the aircraft's way.</summary>
-    const float FollowedFraction = 0.55f;
+    /// <summary>The distance in metres at which the camera has followed a departing aircraft only half of the way. It follows almost the whole way at first,
+    /// so that the player sees how the aircraft takes off, and then lets it fly out of the picture.</summary>
+    const float HalfFollowedDistance = 20;
 
     /// <summary>The radius of the curve that the back wheels of a finished vehicle drive in front of the hall, in metres.</summary>
     const float CurveRadius = 4.5f;
@@ -473,19 +479,19 @@ public sealed partial class VehicleHallRoom : Component
         var hasRotor = animator?.HasRotor == true;
         animator?.StartFlight();
         var stopPosition = vehicleParent.LocalPosition;
-        var seconds = vehicleType == FrameType.AIRCRAFT ? AircraftLeaveSeconds : LeaveSeconds;
+        var seconds = GetLeaveSeconds(animator);
         var startTime = World.Time.ScaledSeconds;
         var previousDistance = 0f;
         var progress = 0f;
-        while (progress < 1 && !vehicle.IsDestroyed)
+        while (progress < MaxLeaveProgress && !vehicle.IsDestroyed && !HasLeftPicture(vehicle))
         {
-            progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / seconds);
+            progress = (float)(World.Time.ScaledSeconds - startTime) / seconds;
             var (distance, height, noseAngle) = hasRotor ? GetHelicopterDeparture(progress) : GetDeparture(progress);
 
             // the camera follows the parent of the vehicle. It shows how an aircraft takes off, and moves back before a boat that comes nearer
             var (position, rotation) = GetPlaceOnWayOut(WayOutLength + distance);
             if (vehicleType == FrameType.AIRCRAFT)
-                vehicleParent.LocalPosition = Vector3.Lerp(stopPosition, position, FollowedFraction);
+                vehicleParent.LocalPosition = Vector3.Lerp(stopPosition, position, HalfFollowedDistance / (HalfFollowedDistance + distance));
             else if (isBoatyard)
                 vehicleParent.LocalPosition = stopPosition with { Z = position.Z };
             vehicle.Object.Position = Vector3.Transform(position + new Vector3(0, height, 0), Object.LocalToWorld);
@@ -494,6 +500,22 @@ public sealed partial class VehicleHallRoom : Component
             previousDistance = distance;
             await Wait.NextFrame();
         }
+    }
+
+    /// <summary>Returns whether a departing vehicle has left the picture at the right, or an aircraft at the top, where the player's balances cover it.</summary>
+    bool HasLeftPicture(AssembledItemView vehicle)
+    {
+        const float visibleHeightFraction = 0.9f;
+        var visibleArea = World.Ui.ScreenSizeInPixels * new Vector2(1, visibleHeightFraction);
+        return World.Cameras.WorldToScreen(vehicle.bodyModel!.WorldBounds) is { } vehicleArea
+            && (vehicleArea.Min.X > visibleArea.X || vehicleArea.Min.Y > visibleArea.Y);
+    }
+
+    float GetLeaveSeconds(VehicleAnimator? animator)
+    {
+        if (vehicleType == FrameType.AIRCRAFT)
+            return AircraftLeaveSeconds;
+        return animator?.HasSail == true ? SailingSeconds : LeaveSeconds;
     }
 
     /// <summary>Returns how far and how high a departing vehicle is, in metres, and how far its nose is raised, in radians. Only an aircraft rises.</summary>
@@ -515,7 +537,8 @@ public sealed partial class VehicleHallRoom : Component
     {
         const float maxHeight = 2, maxNoseAngle = 0.2f, riseFraction = 0.35f;
         var flightProgress = MathF.Max(0, progress - riseFraction) / (1 - riseFraction);
-        return (AircraftLeaveDistance * flightProgress * flightProgress, maxHeight * Ease.QuadInOut.GetProgress(progress), -maxNoseAngle * flightProgress);
+        var height = maxHeight * Ease.QuadInOut.GetProgress(MathF.Min(1, progress));
+        return (AircraftLeaveDistance * flightProgress * flightProgress, height, -maxNoseAngle * flightProgress);
     }
 
     protected override void OnStep()
