@@ -67,6 +67,9 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The place of the worker while the hall shows a single vehicle.</summary>
     public static readonly Vector3 WorkerPosition = new(-3.9f, 0, -2.7f);
 
+    /// <summary>The place behind the gate where the worker cheers after the player has hired him as the manager.</summary>
+    static readonly Vector3 cheeringPosition = new(-2.7f, 0, -1.1f);
+
     static readonly Vector3 bayPosition = new(0, 0, -3);
 
     readonly PlayAudioData gateSound = new() { audioClip = AudioList.ASSEMBLY_REVEAL_OPEN_GATE },
@@ -90,7 +93,7 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The angle of a finished vehicle when it stops in front of the gate, in degrees.</summary>
     float outsideAngle;
     float gateOpenness = 1, turntableAngle, workerWalkedMetres, workerAngle = WorkerAngle;
-    double nextKnockTime, happyUntil;
+    double nextKnockTime, happyUntil, cheeringUntil;
     bool isWorking, hasManager, hasVehicle, isVehicleOutside;
 
     /// <summary>How far the gate is closed, from 0 to 1. The light of the work behind it has the same strength.</summary>
@@ -163,6 +166,14 @@ public sealed partial class VehicleHallRoom : Component
             goldenGlow.SetActive(value);
             workLight.Colour = value ? goldenLightColour : workLightColour;
         }
+    }
+
+    /// <summary>Lets the worker come to the front and cheer, because the player has just hired him as the manager.</summary>
+    public void CelebrateManager()
+    {
+        const float secondsWithWay = 4;
+        cheeringUntil = World.Time.ScaledSeconds + secondsWithWay;
+        happyUntil = cheeringUntil;
     }
 
     void UpdateManagerSparks() => SetPlaying(managerSparks, isWorking && hasManager);
@@ -604,8 +615,9 @@ public sealed partial class VehicleHallRoom : Component
 
         position = hasArrived ? place : position + Vector3.Normalize(way) * maxMovement;
         workerWalkedMetres = hasArrived ? 0 : workerWalkedMetres + maxMovement / WorkerScale;
-        var height = worker.MoveLegs(workerWalkedMetres);
-        worker.Object.LocalPosition = position with { Y = height };
+        var stepHeight = worker.MoveLegs(workerWalkedMetres);
+        var hopHeight = hasArrived && IsCheering ? 0.25f * MathF.Abs(MathF.Sin(World.Time.AnimationSeconds * 8)) : 0;
+        worker.Object.LocalPosition = position with { Y = stepHeight + hopHeight };
     }
 
     /// <summary>Turns the worker a little further towards an angle.</summary>
@@ -615,7 +627,16 @@ public sealed partial class VehicleHallRoom : Component
         worker.Object.LocalEulerAngles = new(0, workerAngle, 0);
     }
 
-    Vector3 GetWorkerPlace() => bays.AreShown ? bays.WorkerPositionInHall : WorkerPosition;
+    bool IsCheering => World.Time.ScaledSeconds < cheeringUntil;
+
+    Vector3 GetWorkerPlace()
+    {
+        var usualPlace = bays.AreShown ? bays.WorkerPositionInHall : WorkerPosition;
+
+        // behind a row of vehicles, the worker has no way to the front
+        var canComeForward = usualPlace == WorkerPosition;
+        return IsCheering && canComeForward ? cheeringPosition : usualPlace;
+    }
 
     /// <summary>Updates the worker's expression, and lets the worker breathe.</summary>
     void AnimateWorker()
