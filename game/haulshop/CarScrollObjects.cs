@@ -11,7 +11,10 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
     const float MaxSpeed = 16;
 
     /// <summary>The time in which the turntable turns its car into the opposite direction.</summary>
-    public const float TurnSeconds = 0.6f;
+    const float TurnSeconds = 0.6f;
+
+    /// <summary>The time after which the car starts. It has almost turned then.</summary>
+    public const float SecondsBeforeStart = 0.42f;
 
     /// <summary>Turns the turntable, and the cars of all cells.</summary>
     public SyncAutoRotation autoRotation = null!;
@@ -23,8 +26,11 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
     /// <summary>1 while the cars point to the left, -1 while they point to the right, and a number between them while they turn.</summary>
     float mirrorFactor = 1;
 
-    /// <summary>True while the turntable turns its car into the direction in which the car then leaves.</summary>
-    public bool IsTurningCar { get; private set; }
+    /// <summary>The time at which the car on the turntable has turned so far that it can start.</summary>
+    double turnedTime;
+
+    /// <summary>True while the car on the turntable must wait, because it still points into the wrong direction.</summary>
+    public bool IsTurningCar => World.Time.ScaledSeconds < turnedTime;
 
     /// <summary>True if a car stands on the turntable, or has only just started.</summary>
     bool IsCarOnTurntable
@@ -53,7 +59,8 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
 
         // the player can also swipe the cars to either side
         var movement = container.LocalPosition.X - lastX;
-        if (movement != 0)
+        var isSwiped = movement != 0 && World.Input.Touches.Count > 0;
+        if (isSwiped)
             PrepareToDrive(toRight: movement > 0);
     }
 
@@ -64,9 +71,9 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
             return;
 
         Context.AreDrivingRight = toRight;
-        IsTurningCar = true;
+        turnedTime = World.Time.ScaledSeconds + SecondsBeforeStart;
         World.Tweens.Kill(this);
-        this.TweenValue(() => mirrorFactor, toRight ? -1 : 1, MirrorAngles, TurnSeconds, Ease.QuadInOut).OnEnd = () => IsTurningCar = false;
+        this.TweenValue(() => mirrorFactor, toRight ? -1 : 1, MirrorAngles, TurnSeconds, Ease.QuadInOut);
     }
 
     /// <summary>Sets how far the angles of the turntable and its car are mirrored.</summary>

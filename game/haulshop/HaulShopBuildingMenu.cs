@@ -116,7 +116,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public void OnSelectedCarChange(int index)
     {
         const float fadeSeconds = 0.12f, secondsUntilCarIsVisible = 0.6f;
-        var secondsUntilPanel = secondsUntilCarIsVisible + (haulShopController.scrollCars.IsTurningCar ? CarScrollObjects.TurnSeconds : 0);
+        var secondsUntilPanel = secondsUntilCarIsVisible + (haulShopController.scrollCars.IsTurningCar ? CarScrollObjects.SecondsBeforeStart : 0);
         World.Tweens.Kill(carPanel);
         carPanel.CatchesTouches = false;
         carPanel.TweenAlpha(0, fadeSeconds).OnEnd = () =>
