@@ -6,6 +6,9 @@ public static class VehicleFactory
     /// <summary>Name of the model's skin for a vehicle that hasn't been painted yet.</summary>
     public const string PrimerSkin = "primer";
 
+    /// <summary>The width of the narrowest screen on which the usual field of view shows a whole vehicle, divided by its height.</summary>
+    public const float MinAspectRatioForVehicle = 1;
+
     // distances in units of the vehicle's model, which is about 1.5 units long
     const float RemovedDistance = 0.46f, RemovedHeight = 0.14f, EndDistance = 0.49f, SideDistance = 0.13f, MaxLowHeight = 0.22f;
 
@@ -227,6 +230,7 @@ public static class VehicleFactory
         var camera = cameraObject.Add<VirtualCamera>(static camera =>
         {
             camera.VerticalFieldOfViewDegrees = 36;
+            camera.MinAspectRatio = MinAspectRatioForVehicle;
             camera.NearDistance = 0.1f;
             camera.BlendSeconds = AssembledPartView.CameraBlendSeconds;
             camera.Priority = AssembledPartView.CAM_NORMAL_PRIORITY;

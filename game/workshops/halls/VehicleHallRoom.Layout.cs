@@ -135,6 +135,7 @@ partial class VehicleHallRoom
     {
         frontCamera = Object.AddCamera(position: new(0, 3, 13.6f), target: new(0, 2.4f, -1), FieldOfView);
         closeCamera = AddInactiveCamera(position: new(1.1f, 2.5f, 6), target: new(-0.3f, 1, -3));
+        closeCamera.MinAspectRatio = VehicleFactory.MinAspectRatioForVehicle;
 
         // VehicleHallBays moves this camera when it knows the number of bays
         var bayCamera = AddInactiveCamera(position: Vector3.Zero, target: VehicleHallBays.CameraDirection);
