@@ -12,7 +12,7 @@ static class ItemCardFlight
     const float FirstScale = 0.6f;
 
     /// <summary>The time in which a collected item flies from its card to the counter of stored items.</summary>
-    const float CollectSeconds = 0.75f;
+    const float CollectSeconds = 0.85f;
 
     /// <summary>Lets the picture fly to the lower edge of a machine, from which the item itself rises into the machine. The picture is in front of the
     /// storage list, and moves below the people in the room.</summary>
@@ -49,11 +49,11 @@ static class ItemCardFlight
         void ShowFlight(float progress)
         {
             // rises first, and then moves sideways above the worker's head
-            const float riseFraction = 0.6f, sizeAtIcon = 0.2f;
+            const float riseFraction = 0.45f, sidewaysStart = 0.15f, sizeAtIcon = 0.2f;
             var riseProgress = Ease.QuadOut.GetProgress(MathF.Min(1, progress / riseFraction));
-            var sidewaysProgress = Ease.QuadInOut.GetProgress(progress);
+            var sidewaysProgress = Ease.QuadInOut.GetProgress(MathF.Max(0, (progress - sidewaysStart) / (1 - sidewaysStart)));
             flyingPicture.Position = new(Maths.Lerp(from.X, to.X, sidewaysProgress), Maths.Lerp(from.Y, to.Y, riseProgress), 0);
-            flyingPicture.LocalScale = new(Maths.Lerp(1, sizeAtIcon, sidewaysProgress));
+            flyingPicture.LocalScale = new(Maths.Lerp(1, sizeAtIcon, progress));
         }
     }
 
