@@ -191,6 +191,7 @@ partial class VehicleHallRoom
     {
         revealCamera = AddInactiveCamera(position: Vector3.Zero, target: Vector3.UnitZ);
         revealCamera.FollowedObject = vehicleParent;
+        revealCamera.LeaveSeconds = 0.9f;
         revealCamera.TargetScreenPosition = new(0.34f, 0.25f);
     }
 

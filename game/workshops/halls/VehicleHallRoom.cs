@@ -494,8 +494,12 @@ public sealed partial class VehicleHallRoom : Component
         var startTime = World.Time.ScaledSeconds;
         var previousDistance = 0f;
         var progress = 0f;
-        while (progress < MaxLeaveProgress && !vehicle.IsDestroyed && !HasLeftPicture(vehicle))
+        while (progress < MaxLeaveProgress && !vehicle.IsDestroyed && !HasPassed(vehicle, pictureFraction: 1))
         {
+            // the camera has followed an aircraft, and already returns to the hall while the aircraft flies out of the picture
+            if (vehicleType == FrameType.AIRCRAFT && HasPassed(vehicle, pictureFraction: 0.45f))
+                revealCamera.Object.SetActive(false);
+
             progress = (float)(World.Time.ScaledSeconds - startTime) / seconds;
             var (distance, height, noseAngle) = hasRotor ? GetHelicopterDeparture(progress) : GetDeparture(progress);
 
@@ -513,11 +517,13 @@ public sealed partial class VehicleHallRoom : Component
         }
     }
 
-    /// <summary>Returns whether a departing vehicle has left the picture at the right, or an aircraft at the top, where the player's balances cover it.</summary>
-    bool HasLeftPicture(AssembledItemView vehicle)
+    /// <summary>Returns whether the whole departing vehicle is in the right part of the picture or outside it. An aircraft can also leave the picture at the top,
+    /// where the player's balances cover it.</summary>
+    /// <param name="pictureFraction">The width to the left of this part, as a fraction of the whole picture. 1 if the vehicle must be outside.</param>
+    bool HasPassed(AssembledItemView vehicle, float pictureFraction)
     {
         const float visibleHeightFraction = 0.9f;
-        var visibleArea = World.Ui.ScreenSizeInPixels * new Vector2(1, visibleHeightFraction);
+        var visibleArea = World.Ui.ScreenSizeInPixels * new Vector2(pictureFraction, visibleHeightFraction);
         return World.Cameras.WorldToScreen(vehicle.bodyModel!.WorldBounds) is { } vehicleArea
             && (vehicleArea.Min.X > visibleArea.X || vehicleArea.Min.Y > visibleArea.Y);
     }
