@@ -27,6 +27,10 @@ public class VirtualCamera : Component
     /// <summary>The vertical field of view in degrees.</summary>
     public float VerticalFieldOfViewDegrees { get; set; } = 36;
 
+    /// <summary>The width of the narrowest screen that has this field of view, divided by its height. On narrower screens, the camera sees more above and below,
+    /// so that it still sees as much at the sides. 0 if the camera sees less at the sides there.</summary>
+    public float MinAspectRatio { get; set; }
+
     public float NearDistance { get; set; } = 1;
     public float FarDistance { get; set; } = 900;
 
@@ -63,8 +67,18 @@ public class VirtualCamera : Component
     /// <summary>Returns this camera's current position, direction and field of view, without the <see cref="ViewShift"/>.</summary>
     public virtual CameraView GetView(float aspectRatio)
     {
-        var ownView = new CameraView(Object.Position, Object.Forward, VerticalFieldOfViewDegrees, NearDistance, FarDistance);
+        var ownView = new CameraView(Object.Position, Object.Forward, GetFieldOfView(aspectRatio), NearDistance, FarDistance);
         return FindTarget() is { } target ? GetViewOfTarget(ownView, target.Centre, target.Radius, aspectRatio) : ownView;
+    }
+
+    /// <summary>Returns the vertical field of view on a screen with this width divided by height, in degrees.</summary>
+    float GetFieldOfView(float aspectRatio)
+    {
+        if (aspectRatio >= MinAspectRatio)
+            return VerticalFieldOfViewDegrees;
+
+        var halfHeightAtOneMetre = MathF.Tan(VerticalFieldOfViewDegrees * MathF.PI / 360);
+        return MathF.Atan(halfHeightAtOneMetre * MinAspectRatio / aspectRatio) * 360 / MathF.PI;
     }
 
     /// <summary>Moves a view so that it shows a target at the <see cref="TargetScreenPosition"/>.</summary>

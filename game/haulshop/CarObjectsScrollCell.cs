@@ -19,7 +19,7 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     /// <summary>The parent of the car's model. It turns the car into the direction in which the car drives.</summary>
     public SceneObject steeredCar = null!;
 
-    /// <summary>How far the car is to the right of the turntable's middle, in metres. Negative after the car has passed it.</summary>
+    /// <summary>How far the car is to the right of the turntable's middle, in metres. Negative if the car is at the left.</summary>
     float metresToTurntable;
 
     SettingsHaulShopExtraCarsElementsData settingsHaulShopExtraData => settingsHaulShopExtraScriptableReference.Value.Data;
@@ -44,32 +44,35 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     protected override void OnStep()
     {
         // the carousel moves this cell over the turntable, which is at the origin
-        var drivenMetres = metresToTurntable - Object.Position.X;
+        var metresToRight = Object.Position.X - metresToTurntable;
         metresToTurntable = Object.Position.X;
-        SteerCar();
-        if (drivenMetres == 0)
+
+        var direction = Context!.AreDrivingRight ? 1 : -1;
+        SteerCar(direction);
+        if (metresToRight == 0)
             return;
 
-        RollWheels(drivenMetres);
+        RollWheels(direction * metresToRight);
         foreach (var (decoration, position) in decorations)
             ShowDecoration(decoration, position);
     }
 
-    /// <summary>Keeps the car on a curve: it comes from the right, turns a little towards the player on the turntable, and leaves to the left.</summary>
-    void SteerCar()
+    /// <summary>Keeps the car on a curve: it comes from one side, turns a little towards the player on the turntable, and leaves to the other side.</summary>
+    /// <param name="direction">1 while the cars drive to the right, and -1 while they drive to the left.</param>
+    void SteerCar(int direction)
     {
         // from 1 far to the right of the turntable to -1 far to the left. It changes smoothly, and fastest on the turntable
         const float curveMetres = 3;
         var side = MathF.Tanh(metresToTurntable / curveMetres);
 
-        // behind the turntable at the right, and in front of it at the left
+        // behind the turntable where the car comes from, and in front of it where the car leaves
         const float maxMetresInFront = 1.5f;
-        carParent.LocalPosition = new(0, 0, -side * maxMetresInFront);
+        carParent.LocalPosition = new(0, 0, direction * side * maxMetresInFront);
 
-        // on the turntable, the car only turns with it. Far from it, the car points to the left
-        const float angleToLeft = -90;
-        var turnToLeft = Maths.GetSignedDegreesBetween(carParent.LocalEulerAngles.Y, angleToLeft);
-        steeredCar.LocalEulerAngles = new(0, turnToLeft * side * side, 0);
+        // on the turntable, the car only turns with it. Far from it, the car points to the side
+        const float angleToRight = 90;
+        var turnToSide = Maths.GetSignedDegreesBetween(carParent.LocalEulerAngles.Y, direction * angleToRight);
+        steeredCar.LocalEulerAngles = new(0, turnToSide * side * side, 0);
     }
 
     /// <summary>Lets the car hop twice, a little less the second time.</summary>

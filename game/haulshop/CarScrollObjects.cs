@@ -1,13 +1,20 @@
 namespace Vantor;
 
-/// <summary>Scrolls through the haul shop's cars. All cars turn together, so that each has the same angle.</summary>
+/// <summary>Scrolls through the haul shop's cars, which always drive forwards: the next one comes from the right, and the previous one from the left.
+/// All cars turn together, so that each has the same angle.</summary>
 public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, ContextCarsScroll>
 {
     /// <summary>A car that has arrived reaches its place in three times this duration.</summary>
     const float SmoothSeconds = 0.3f;
 
-    /// <summary>How fast the cars drive at most, in metres per second: to the next car forwards, and to the previous one in reverse.</summary>
-    const float MaxForwardSpeed = 16, MaxReverseSpeed = 12;
+    /// <summary>How fast the cars drive at most, in metres per second.</summary>
+    const float MaxSpeed = 16;
+
+    /// <summary>The time in which the turntable turns its car into the opposite direction.</summary>
+    const float TurnSeconds = 0.6f;
+
+    /// <summary>The time after which the car starts. It has almost turned then.</summary>
+    public const float SecondsBeforeStart = 0.42f;
 
     /// <summary>Turns the turntable, and the cars of all cells.</summary>
     public SyncAutoRotation autoRotation = null!;
@@ -16,7 +23,67 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
     /// <summary>How fast the carousel moves, in metres per second.</summary>
     float metresPerSecond;
 
+    /// <summary>1 while the cars point to the left, -1 while they point to the right, and a number between them while they turn.</summary>
+    float mirrorFactor = 1;
+
+    /// <summary>The time at which the car on the turntable has turned so far that it can start.</summary>
+    double turnedTime;
+
+    /// <summary>True while the car on the turntable must wait, because it still points into the wrong direction.</summary>
+    public bool IsTurningCar => World.Time.ScaledSeconds < turnedTime;
+
+    /// <summary>True if a car stands on the turntable, or has only just started.</summary>
+    bool IsCarOnTurntable
+    {
+        get
+        {
+            const float turntableRadius = 1;
+            var metresToNearestCar = MathF.IEEERemainder(container.LocalPosition.X, spacing);
+            return MathF.Abs(metresToNearestCar) < turntableRadius;
+        }
+    }
+
     protected override void OnCreated() => Context = new();
+
+    public override void ScrollTo(int index)
+    {
+        if (index != Index)
+            PrepareToDrive(toRight: index < Index);
+        base.ScrollTo(index);
+    }
+
+    protected override void OnStep()
+    {
+        var lastX = container.LocalPosition.X;
+        base.OnStep();
+
+        // the player can also swipe the cars to either side
+        var movement = container.LocalPosition.X - lastX;
+        var isSwiped = movement != 0 && World.Input.Touches.Count > 0;
+        if (isSwiped)
+            PrepareToDrive(toRight: movement > 0);
+    }
+
+    /// <summary>Turns the car on the turntable into the direction in which it will drive. Cars that are already driving keep their direction.</summary>
+    void PrepareToDrive(bool toRight)
+    {
+        if (Context!.AreDrivingRight == toRight || !IsCarOnTurntable)
+            return;
+
+        Context.AreDrivingRight = toRight;
+        turnedTime = World.Time.ScaledSeconds + SecondsBeforeStart;
+        World.Tweens.Kill(this);
+        this.TweenValue(() => mirrorFactor, toRight ? -1 : 1, MirrorAngles, TurnSeconds, Ease.QuadInOut);
+    }
+
+    /// <summary>Sets how far the angles of the turntable and its car are mirrored.</summary>
+    /// <param name="factor">1 for a car that points to the left, and -1 for one that points to the right.</param>
+    void MirrorAngles(float factor)
+    {
+        mirrorFactor = factor;
+        autoRotation.startRotation = HaulShopController.CarRotation * factor;
+        autoRotation.directionRotation = Vector3.UnitY * factor;
+    }
 
     /// <summary>Creates the cells and lets the cars in them turn.</summary>
     protected override void CreatePoolCells()
@@ -28,6 +95,9 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
     /// <summary>Lets the cars start and brake gently.</summary>
     protected override Vector3 GetNextPosition(Vector3 position, Vector3 targetContainerPosition)
     {
+        if (IsTurningCar)
+            return position;
+
         const float invisibleDistance = 0.002f;
         var distance = targetContainerPosition.X - position.X;
         if (MathF.Abs(distance) < invisibleDistance)
@@ -38,9 +108,8 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
 
         // the cars are faster if several of them must pass
         var carCount = MathF.Max(1, MathF.Abs(distance) / spacing);
-        var isDrivingBack = distance > 0;
-        var maxSpeed = carCount * (isDrivingBack ? MaxReverseSpeed : MaxForwardSpeed);
-        var nextX = Maths.SpringTowards(position.X, targetContainerPosition.X, ref metresPerSecond, SmoothSeconds, World.Time.DeltaSeconds, maxSpeed);
+        var nextX = Maths.SpringTowards(
+            position.X, targetContainerPosition.X, ref metresPerSecond, SmoothSeconds, World.Time.DeltaSeconds, carCount * MaxSpeed);
         return position with { X = nextX };
     }
 }

@@ -8,6 +8,9 @@ partial class HaulShopController
     /// <summary>The distance between two cars. Only one of them is in view.</summary>
     public const float CarDistance = 13;
 
+    /// <summary>The angles of the cars before they begin to turn to and fro. They point to the left, because the next one arrives from the right.</summary>
+    public static readonly Vector3 CarRotation = new(0, -60, 0);
+
     /// <summary>The height on which the cars stand.</summary>
     const float TurntableTop = 0.17f;
 
@@ -79,12 +82,11 @@ partial class HaulShopController
     /// <summary>Adds a component that turns the turntable and all cars slowly to and fro. They all show the same side at the same time, and never only their back.</summary>
     static SyncAutoRotation AddCarRotation(SceneObject carsObject)
     {
-        // the cars point to the left, so that the next one arrives from the right with its front ahead
-        const float startAngleDegrees = -60, swingDegrees = 30, degreesPerSecond = 10;
+        const float swingDegrees = 30, degreesPerSecond = 10;
         return carsObject.Add<SyncAutoRotation>(static rotation =>
         {
             rotation.directionRotation = Vector3.UnitY;
-            rotation.startRotation = new(0, startAngleDegrees, 0);
+            rotation.startRotation = CarRotation;
             rotation.speed = degreesPerSecond;
             rotation.swingDegrees = swingDegrees;
         });

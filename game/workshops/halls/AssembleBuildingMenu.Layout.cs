@@ -49,6 +49,7 @@ partial class AssembleBuildingMenu
         managerController = ManagerController.AddManager(iconParent, popupParent: Object, CharacterType.DAREZEDIV, letter);
         managerController.OnCheckManagerPopUpTrigger += CheckManagerPopUpTrigger;
         managerController.OnVisualUpdate += UpdateManager;
+        managerController.OnBoughtResponse += hallRoom.CelebrateManager;
         managerController.OnBoughtResponse += () => UpdateRemainingTimes().Forget();
     }
 }

@@ -10,6 +10,9 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>The time between the moment when the player collects a vehicle and the moment when it drives away.</summary>
     const float SecondsBeforeLeaving = 0.7f;
 
+    /// <summary>The time for which sparks fly from a covered vehicle that the player has tapped, before the gate closes for the work on it.</summary>
+    const float SecondsBeforeGateCloses = 0.5f;
+
     const string ASSEMBLE_MANAGER_ID = "assemble_{0}",
         MANAGER_ICON_LOCALIZATION_KEY = "manager_icon_text", MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY = "manager_popup_text";
 
@@ -244,7 +247,12 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         // closes the gate before the vehicle appears
         var mustHideVehicle = MustHideVehicle(slot);
         if (mustHideVehicle)
+        {
+            var isStillSelected = await ShowWorkBeforeGateCloses(slot);
+            if (!isStillSelected)
+                return;
             hallRoom.SetGateIsOpen(false);
+        }
 
         // shows the vehicle with all its parts, and then removes those that the player hasn't added yet
         var isLoaded = await ShowUnfinishedVehicle(frame);
@@ -257,6 +265,20 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             GoToFrameAssembleComplete();
         else
             GoToFrameAssemble();
+    }
+
+    /// <summary>Lets sparks fly from a vehicle that is being assembled, so that the player understands why the gate closes.</summary>
+    /// <returns>False if the player has opened another vehicle or page in the meantime.</returns>
+    async Task<bool> ShowWorkBeforeGateCloses(AssembleSlot slot)
+    {
+        var isWorkVisible = GetStatus(slot) == AssembleStatus.ASSEMBLING && hallRoom.bays.AreShown;
+        if (!isWorkVisible)
+            return true;
+
+        hallRoom.bays.ThrowSparks(slot.slotNumber);
+        var page = subPages.currentSubPage;
+        await Wait.Seconds(SecondsBeforeGateCloses);
+        return !IsDestroyed && Object.IsActiveInHierarchy && subPages.currentSubPage == page && CurrentSlot == slot;
     }
 
     Task<bool> ShowUnfinishedVehicle(RuntimeItemData frame) => SpawnFrameItem(frame);

@@ -7,10 +7,10 @@ public class AssemblePartCell : Component
     const float PictureSize = 76;
 
     /// <summary>The size of the panel above the cell. The panel is higher by HintHeight if it says where to find the part.</summary>
-    const float AddPanelWidth = 250, AddPanelHeight = 136, HintHeight = 52, AddPanelTextWidth = AddPanelWidth - 24;
+    const float AddPanelWidth = 250, AddPanelHeight = 112, HintHeight = 48, AddPanelTextWidth = AddPanelWidth - 24;
 
     /// <summary>The height of the panel's buttons, and their distance from its lower edge.</summary>
-    const float AddButtonHeight = 56, AddButtonBottom = 14;
+    const float AddButtonHeight = 52, AddButtonBottom = 10;
 
     public static readonly Vector2 CellSize = new(108, 128);
 
@@ -80,9 +80,9 @@ public class AssemblePartCell : Component
 
         // the name of the part, and below it how many the player owns
         txtMainInfo = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 18, MinFontSize = 12 });
-        txtMainInfo.PinAt(Anchor.Top, size: new(AddPanelTextWidth, 26), offset: new(0, -8));
+        txtMainInfo.PinAt(Anchor.Top, size: new(AddPanelTextWidth, 22), offset: new(0, -6));
         txtSecondaryInfo = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 14 });
-        txtSecondaryInfo.PinAt(Anchor.Top, size: new(AddPanelTextWidth, 20), offset: new(0, -34));
+        txtSecondaryInfo.PinAt(Anchor.Top, size: new(AddPanelTextWidth, 18), offset: new(0, -27));
 
         BuildAddButtons(panel);
         BuildHint(panel);
@@ -111,7 +111,7 @@ public class AssemblePartCell : Component
     /// <summary>Builds the text that says where the player can find parts of this kind.</summary>
     void BuildHint(SceneObject panel)
     {
-        const float aboveButtons = AddButtonBottom + AddButtonHeight + 6;
+        const float aboveButtons = AddButtonBottom + AddButtonHeight + 4;
         var hint = panel.AddEmptyText(Theme.TextOnGlass with { FontSize = 13, Weight = FontWeight.Medium, Align = TextAlign.Centre, Wraps = true });
         hint.PinAt(Anchor.Bottom, size: new(AddPanelTextWidth, HintHeight - 8), offset: new(0, aboveButtons));
         balloon = AddHintContent(hint);

@@ -7,7 +7,7 @@ public class AssembledItemView : ItemView
     public const float BlockHeight = 0.06f;
 
     /// <summary>How fast the vehicle turns at most to show a part, in degrees per second.</summary>
-    const float MaxTurnSpeed = 150;
+    const float MaxTurnSpeed = 100;
 
     readonly Listeners enabledListeners = new();
     AssembledPartView? focusedPart;
@@ -146,9 +146,14 @@ public class AssembledItemView : ItemView
 
     public bool IsAnyPartCameraEnabled() => Array.Exists(parts, static part => part.GetIsCameraEnabled());
 
-    /// <summary>Returns the first part of this kind that is mounted, or the first one that is removed.</summary>
-    public AssembledPartView? FindPart(string partConfigId, bool isMounted) =>
-        Array.Find(parts, part => part.isAssembled == isMounted && part.IsEquivalentPart(partConfigId));
+    /// <summary>Returns the part of this kind that is mounted next, or the mounted one that is removed next. Parts are removed in reverse order, so that the
+    /// same ones are left when the vehicle is shown again later.</summary>
+    public AssembledPartView? FindPart(string partConfigId, bool isMounted)
+    {
+        return isMounted ? Array.FindLast(parts, IsWanted) : Array.Find(parts, IsWanted);
+
+        bool IsWanted(AssembledPartView part) => part.isAssembled == isMounted && part.IsEquivalentPart(partConfigId);
+    }
 
     /// <summary>Ends the close-up of a part and shows the whole vehicle.</summary>
     public void EndCloseUp()

@@ -5,10 +5,10 @@ namespace Vantor;
 /// <summary>A part of a vehicle, which is either mounted or removed.</summary>
 public class AssembledPartView : Component
 {
-    public const float CameraBlendSeconds = 0.55f;
+    public const float CameraBlendSeconds = 0.85f;
 
     /// <summary>The position of the vehicle's middle on the screen during a close-up. It is between the controls at the top and those at the bottom.</summary>
-    public static readonly Vector2 CloseUpScreenPosition = new(0.5f, 0.6f);
+    public static readonly Vector2 CloseUpScreenPosition = new(0.5f, 0.64f);
 
     const float FADE_DURATION = 0.125f;
 

@@ -24,6 +24,8 @@ public sealed class VehicleAnimator : Component
     /// <summary>True if the vehicle is a helicopter.</summary>
     public bool HasRotor { get; private set; }
 
+    public bool HasSail { get; private set; }
+
     /// <summary>True as soon as the vehicle floats on water.</summary>
     public bool isAfloat;
 
@@ -95,7 +97,11 @@ public sealed class VehicleAnimator : Component
             disc.Transparency = 1 - Maths.Lerp(idleDiscOpacity, flightDiscOpacity, fraction);
     }
 
-    void AddSail(SceneObject sail) => AddMovingPart(PartMotion.SailUnfurl, sail, Vector3.UnitY, size: sail.LocalScale.X);
+    void AddSail(SceneObject sail)
+    {
+        HasSail = true;
+        AddMovingPart(PartMotion.SailUnfurl, sail, Vector3.UnitY, size: sail.LocalScale.X);
+    }
 
     void AddMovingPart(PartMotion motion, SceneObject part, Vector3 axis, float size) =>
         movingParts.Add(new(motion, part, part.LocalRotation, axis, size));

@@ -6,8 +6,11 @@ public static class VehicleFactory
     /// <summary>Name of the model's skin for a vehicle that hasn't been painted yet.</summary>
     public const string PrimerSkin = "primer";
 
+    /// <summary>The width of the narrowest screen on which the usual field of view shows a whole vehicle, divided by its height.</summary>
+    public const float MinAspectRatioForVehicle = 1;
+
     // distances in units of the vehicle's model, which is about 1.5 units long
-    const float RemovedDistance = 0.46f, RemovedHeight = 0.14f, CameraDistance = 2.9f, EndDistance = 0.49f, SideDistance = 0.13f, MaxLowHeight = 0.22f;
+    const float RemovedDistance = 0.46f, RemovedHeight = 0.14f, EndDistance = 0.49f, SideDistance = 0.13f, MaxLowHeight = 0.22f;
 
     // where the parts lie on the floor in front of the vehicle, in two rows. Their middle is farther right, because the worker stands at the left
     const float FloorRowLength = 1.6f, FloorRowMiddle = 0.14f, FloorRowDistance = 0.55f, DistanceBetweenFloorRows = 0.36f;
@@ -211,10 +214,13 @@ public static class VehicleFactory
         // the vehicle stands on its blocks while the player mounts the parts
         centreAfterTurn.Y += AssembledItemView.BlockHeight;
 
-        // the camera aims at a point near the vehicle's middle, because it would otherwise swing far to the side for each part
-        const float partFraction = 0.3f;
+        // the camera aims at a point near the vehicle's middle, because it would otherwise swing far to the side for each part.
+        // For a high part, such as a sail, it aims higher and is farther away, because the part would otherwise be above the picture
+        const float minHighHeight = 0.55f;
+        var isHigh = centreAfterTurn.Y > minHighHeight;
+        var (partFraction, cameraDistance) = isHigh ? (0.6f, 3.6f) : (0.3f, 2.9f);
         var target = Vector3.Lerp(vehicleMiddle, centreAfterTurn, partFraction);
-        var cameraOffset = GetCameraOffset(mountedPlace.LocalPosition, target.X);
+        var cameraOffset = cameraDistance * GetCameraDirection(mountedPlace.LocalPosition, target.X);
         var cameraObject = new SceneObject($"{partName} camera", closeUpCameras)
         {
             LocalPosition = target + cameraOffset,
@@ -224,6 +230,7 @@ public static class VehicleFactory
         var camera = cameraObject.Add<VirtualCamera>(static camera =>
         {
             camera.VerticalFieldOfViewDegrees = 36;
+            camera.MinAspectRatio = MinAspectRatioForVehicle;
             camera.NearDistance = 0.1f;
             camera.BlendSeconds = AssembledPartView.CameraBlendSeconds;
             camera.Priority = AssembledPartView.CAM_NORMAL_PRIORITY;
@@ -234,15 +241,15 @@ public static class VehicleFactory
         return camera;
     }
 
-    /// <summary>Returns the way from a part that faces the camera to the camera.</summary>
+    /// <summary>Returns the direction from a part that faces the camera to the camera.</summary>
     /// <param name="partX">How far the part is to the right of the vehicle's middle, after the vehicle has turned.</param>
-    static Vector3 GetCameraOffset(Vector3 partPosition, float partX)
+    static Vector3 GetCameraDirection(Vector3 partPosition, float partX)
     {
         // the camera looks at low parts from a lower position, because a wing would cover them from above
         var cameraHeight = partPosition.Y < MaxLowHeight ? 0.26f : 0.5f;
 
         // it stays near the middle of the gate, because the wall beside the gate would cover the vehicle from farther outside
         var sideways = CameraSidewaysInHall - partX * 0.5f;
-        return Vector3.Normalize(new(sideways, cameraHeight, 1)) * CameraDistance;
+        return Vector3.Normalize(new(sideways, cameraHeight, 1));
     }
 }

@@ -46,6 +46,18 @@ public sealed class VehicleHallBays : Component
         SizeOverTime = new(0.3f, 0.24f, 0),
     };
 
+    /// <summary>The sparks around a covered vehicle that the player has tapped.</summary>
+    static readonly ParticleStyle manySparksStyle = sparkStyle with
+    {
+        ParticlesAtStart = 24,
+        ParticlesPerSecond = 70,
+        MaxParticleCount = 70,
+        StartArea = new(1.6f, 0.5f, 0.2f),
+        Speed = new(0, 2.2f, 1),
+        SpeedSpread = new(2, 1, 0.6f),
+        SizeOverTime = new(0.5f, 0.4f, 0),
+    };
+
     readonly List<SceneObject> bays = [];
     readonly List<(SceneObject Cloth, bool IsFinished)> cloths = [];
 
@@ -113,7 +125,7 @@ public sealed class VehicleHallBays : Component
     /// <summary>Adds the next bay to the row, with the vehicle of its slot. A cloth covers the vehicle from the start of its assembly.</summary>
     void AddBay(AssembleSlot slot)
     {
-        var bay = new SceneObject($"bay {slot.slotNumber}", Object) { LocalPosition = new(bays.Count * BaySpacing, 0, 0), IsActiveSelf = areInHall };
+        var bay = new SceneObject(GetBayName(slot.slotNumber), Object) { LocalPosition = new(bays.Count * BaySpacing, 0, 0), IsActiveSelf = areInHall };
         bays.Add(bay);
         var floor = new SceneObject("floor", bay) { LocalScale = new(BaySpacing, 1, 1) };
         floor.Add<ModelView>(static view => view.ModelName = "hall_bay");
@@ -150,6 +162,20 @@ public sealed class VehicleHallBays : Component
         var backwards = -CameraDirection;
         return metresUp * upInPicture + backwards;
     }
+
+    /// <summary>Shakes the covered vehicle in a bay, and lets many sparks fly from it.</summary>
+    public void ThrowSparks(int slotNumber)
+    {
+        var bayName = GetBayName(slotNumber);
+        if (bays.Find(bay => bay.Name == bayName) is not { } bay)
+            return;
+
+        var sparks = new SceneObject("many sparks", bay) { LocalPosition = new(0, 0.4f, 0.5f) };
+        sparks.Add<ParticleEffect>(static effect => effect.Style = manySparksStyle);
+        bay.TweenPositionShake(seconds: 0.5f, maxOffset: new(0.04f, 0.03f, 0), joltsPerSecond: 22);
+    }
+
+    static string GetBayName(int slotNumber) => $"bay {slotNumber}";
 
     /// <summary>Moves the camera away from the bays, and removes them as soon as the gate hides them.</summary>
     public void HideBays()

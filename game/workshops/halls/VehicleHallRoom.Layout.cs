@@ -111,11 +111,11 @@ partial class VehicleHallRoom
             hall.vehicleType = vehicleType;
             hall.engineSound = new() { audioClip = GetEngineSound(vehicleType) };
 
-            // a finished vehicle stops here, in front of the hall; a boat glides down into the water
+            // a finished vehicle stops here, in front of the hall; a boat glides down into the water, and turns so far that the player sees its sails
             (hall.stopZ, hall.stopY, hall.outsideAngle) = vehicleType switch
             {
-                FrameType.WATERCRAFT => (6.2f, -0.54f, -58),
-                FrameType.AIRCRAFT => (3.4f, 0, -62),
+                FrameType.WATERCRAFT => (7.3f, -0.54f, -28),
+                FrameType.AIRCRAFT => (3.4f, 0, -48),
                 _ => (2.6f, 0, -52),
             };
 
@@ -135,6 +135,7 @@ partial class VehicleHallRoom
     {
         frontCamera = Object.AddCamera(position: new(0, 3, 13.6f), target: new(0, 2.4f, -1), FieldOfView);
         closeCamera = AddInactiveCamera(position: new(1.1f, 2.5f, 6), target: new(-0.3f, 1, -3));
+        closeCamera.MinAspectRatio = VehicleFactory.MinAspectRatioForVehicle;
 
         // VehicleHallBays moves this camera when it knows the number of bays
         var bayCamera = AddInactiveCamera(position: Vector3.Zero, target: VehicleHallBays.CameraDirection);
@@ -190,6 +191,7 @@ partial class VehicleHallRoom
     {
         revealCamera = AddInactiveCamera(position: Vector3.Zero, target: Vector3.UnitZ);
         revealCamera.FollowedObject = vehicleParent;
+        revealCamera.LeaveSeconds = 0.9f;
         revealCamera.TargetScreenPosition = new(0.34f, 0.25f);
     }
 

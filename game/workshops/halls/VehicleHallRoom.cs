@@ -19,18 +19,24 @@ public sealed partial class VehicleHallRoom : Component
 
     const float DriveSeconds = 3.4f, LaunchSeconds = 4.6f, KnockSeconds = 0.9f, HappySecondsAfterManager = 2;
 
-    /// <summary>How long and how far a collected vehicle moves until it has left the picture.</summary>
-    const float LeaveSeconds = 1.75f, LeaveDistance = 9.5f, AircraftLeaveSeconds = 3.2f, AircraftLeaveDistance = 16.5f;
+    /// <summary>The distance in metres that a collected vehicle moves in the given time. It becomes faster and faster until it has left the picture.</summary>
+    const float LeaveDistance = 9.5f, AircraftLeaveDistance = 20;
+
+    /// <summary>The time in which a collected vehicle moves by the distance above.</summary>
+    const float LeaveSeconds = 1.75f, SailingSeconds = 3.8f, AircraftLeaveSeconds = 3.6f;
+
+    /// <summary>The greatest multiple of the time above after which a collected vehicle is gone, even if a very wide window still shows it.</summary>
+    const float MaxLeaveProgress = 1.5f;
 
     /// <summary>The distance after which an aircraft takes off, in metres.</summary>
     const float RollDistance = 6.5f;
 
-    /// <summary>How fast an aircraft gains height after its start. Its height is this number × the square of the distance in metres.
-    /// It leaves the picture at the side, before it is so high that the top bar would cover it.</summary>
-    const float ClimbRate = 0.025f;
+    /// <summary>How fast an aircraft gains height after its start. Its height is this number × the square of the distance in metres.</summary>
+    const float ClimbRate = 0.045f;
 
-    /// <summary>How far the camera follows a departing aircraft, as a fraction of the aircraft's way.</summary>
-    const float FollowedFraction = 0.55f;
+    /// <summary>The distance in metres at which the camera has followed a departing aircraft only half of the way. It follows almost the whole way at first,
+    /// so that the player sees how the aircraft takes off, and then lets it fly out of the picture.</summary>
+    const float HalfFollowedDistance = 20;
 
     /// <summary>The radius of the curve that the back wheels of a finished vehicle drive in front of the hall, in metres.</summary>
     const float CurveRadius = 4.5f;
@@ -61,6 +67,9 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The place of the worker while the hall shows a single vehicle.</summary>
     public static readonly Vector3 WorkerPosition = new(-3.9f, 0, -2.7f);
 
+    /// <summary>The place behind the gate where the worker cheers after the player has hired him as the manager.</summary>
+    static readonly Vector3 cheeringPosition = new(-2.7f, 0, -1.1f);
+
     static readonly Vector3 bayPosition = new(0, 0, -3);
 
     readonly PlayAudioData gateSound = new() { audioClip = AudioList.ASSEMBLY_REVEAL_OPEN_GATE },
@@ -84,7 +93,7 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The angle of a finished vehicle when it stops in front of the gate, in degrees.</summary>
     float outsideAngle;
     float gateOpenness = 1, turntableAngle, workerWalkedMetres, workerAngle = WorkerAngle;
-    double nextKnockTime, happyUntil;
+    double nextKnockTime, happyUntil, cheeringUntil;
     bool isWorking, hasManager, hasVehicle, isVehicleOutside;
 
     /// <summary>How far the gate is closed, from 0 to 1. The light of the work behind it has the same strength.</summary>
@@ -157,6 +166,14 @@ public sealed partial class VehicleHallRoom : Component
             goldenGlow.SetActive(value);
             workLight.Colour = value ? goldenLightColour : workLightColour;
         }
+    }
+
+    /// <summary>Lets the worker come to the front and cheer, because the player has just hired him as the manager.</summary>
+    public void CelebrateManager()
+    {
+        const float secondsWithWay = 4;
+        cheeringUntil = World.Time.ScaledSeconds + secondsWithWay;
+        happyUntil = cheeringUntil;
     }
 
     void UpdateManagerSparks() => SetPlaying(managerSparks, isWorking && hasManager);
@@ -473,19 +490,23 @@ public sealed partial class VehicleHallRoom : Component
         var hasRotor = animator?.HasRotor == true;
         animator?.StartFlight();
         var stopPosition = vehicleParent.LocalPosition;
-        var seconds = vehicleType == FrameType.AIRCRAFT ? AircraftLeaveSeconds : LeaveSeconds;
+        var seconds = GetLeaveSeconds(animator);
         var startTime = World.Time.ScaledSeconds;
         var previousDistance = 0f;
         var progress = 0f;
-        while (progress < 1 && !vehicle.IsDestroyed)
+        while (progress < MaxLeaveProgress && !vehicle.IsDestroyed && !HasPassed(vehicle, pictureFraction: 1))
         {
-            progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / seconds);
+            // the camera has followed an aircraft, and already returns to the hall while the aircraft flies out of the picture
+            if (vehicleType == FrameType.AIRCRAFT && HasPassed(vehicle, pictureFraction: 0.45f))
+                revealCamera.Object.SetActive(false);
+
+            progress = (float)(World.Time.ScaledSeconds - startTime) / seconds;
             var (distance, height, noseAngle) = hasRotor ? GetHelicopterDeparture(progress) : GetDeparture(progress);
 
             // the camera follows the parent of the vehicle. It shows how an aircraft takes off, and moves back before a boat that comes nearer
             var (position, rotation) = GetPlaceOnWayOut(WayOutLength + distance);
             if (vehicleType == FrameType.AIRCRAFT)
-                vehicleParent.LocalPosition = Vector3.Lerp(stopPosition, position, FollowedFraction);
+                vehicleParent.LocalPosition = Vector3.Lerp(stopPosition, position, HalfFollowedDistance / (HalfFollowedDistance + distance));
             else if (isBoatyard)
                 vehicleParent.LocalPosition = stopPosition with { Z = position.Z };
             vehicle.Object.Position = Vector3.Transform(position + new Vector3(0, height, 0), Object.LocalToWorld);
@@ -494,6 +515,24 @@ public sealed partial class VehicleHallRoom : Component
             previousDistance = distance;
             await Wait.NextFrame();
         }
+    }
+
+    /// <summary>Returns whether the whole departing vehicle is in the right part of the picture or outside it. An aircraft can also leave the picture at the top,
+    /// where the player's balances cover it.</summary>
+    /// <param name="pictureFraction">The width to the left of this part, as a fraction of the whole picture. 1 if the vehicle must be outside.</param>
+    bool HasPassed(AssembledItemView vehicle, float pictureFraction)
+    {
+        const float visibleHeightFraction = 0.9f;
+        var visibleArea = World.Ui.ScreenSizeInPixels * new Vector2(pictureFraction, visibleHeightFraction);
+        return World.Cameras.WorldToScreen(vehicle.bodyModel!.WorldBounds) is { } vehicleArea
+            && (vehicleArea.Min.X > visibleArea.X || vehicleArea.Min.Y > visibleArea.Y);
+    }
+
+    float GetLeaveSeconds(VehicleAnimator? animator)
+    {
+        if (vehicleType == FrameType.AIRCRAFT)
+            return AircraftLeaveSeconds;
+        return animator?.HasSail == true ? SailingSeconds : LeaveSeconds;
     }
 
     /// <summary>Returns how far and how high a departing vehicle is, in metres, and how far its nose is raised, in radians. Only an aircraft rises.</summary>
@@ -515,7 +554,8 @@ public sealed partial class VehicleHallRoom : Component
     {
         const float maxHeight = 2, maxNoseAngle = 0.2f, riseFraction = 0.35f;
         var flightProgress = MathF.Max(0, progress - riseFraction) / (1 - riseFraction);
-        return (AircraftLeaveDistance * flightProgress * flightProgress, maxHeight * Ease.QuadInOut.GetProgress(progress), -maxNoseAngle * flightProgress);
+        var height = maxHeight * Ease.QuadInOut.GetProgress(MathF.Min(1, progress));
+        return (AircraftLeaveDistance * flightProgress * flightProgress, height, -maxNoseAngle * flightProgress);
     }
 
     protected override void OnStep()
@@ -581,8 +621,9 @@ public sealed partial class VehicleHallRoom : Component
 
         position = hasArrived ? place : position + Vector3.Normalize(way) * maxMovement;
         workerWalkedMetres = hasArrived ? 0 : workerWalkedMetres + maxMovement / WorkerScale;
-        var height = worker.MoveLegs(workerWalkedMetres);
-        worker.Object.LocalPosition = position with { Y = height };
+        var stepHeight = worker.MoveLegs(workerWalkedMetres);
+        var hopHeight = hasArrived && IsCheering ? 0.25f * MathF.Abs(MathF.Sin(World.Time.AnimationSeconds * 8)) : 0;
+        worker.Object.LocalPosition = position with { Y = stepHeight + hopHeight };
     }
 
     /// <summary>Turns the worker a little further towards an angle.</summary>
@@ -592,7 +633,16 @@ public sealed partial class VehicleHallRoom : Component
         worker.Object.LocalEulerAngles = new(0, workerAngle, 0);
     }
 
-    Vector3 GetWorkerPlace() => bays.AreShown ? bays.WorkerPositionInHall : WorkerPosition;
+    bool IsCheering => World.Time.ScaledSeconds < cheeringUntil;
+
+    Vector3 GetWorkerPlace()
+    {
+        var usualPlace = bays.AreShown ? bays.WorkerPositionInHall : WorkerPosition;
+
+        // behind a row of vehicles, the worker has no way to the front
+        var canComeForward = usualPlace == WorkerPosition;
+        return IsCheering && canComeForward ? cheeringPosition : usualPlace;
+    }
 
     /// <summary>Updates the worker's expression, and lets the worker breathe.</summary>
     void AnimateWorker()

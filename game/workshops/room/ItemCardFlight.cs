@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets the picture of an item fly between its card and a machine or the storage list.</summary>
+/// <summary>Lets the picture of an item fly from its card to a machine, or to the counter of stored items.</summary>
 static class ItemCardFlight
 {
     public const float Seconds = 0.35f;
@@ -11,8 +11,8 @@ static class ItemCardFlight
     /// <summary>The size of the picture on the card, as a fraction of <see cref="PictureSize"/>.</summary>
     const float FirstScale = 0.6f;
 
-    /// <summary>The time in which a collected item flies to the storage list. The list is visible again before the item arrives.</summary>
-    const float StorageSeconds = WorkshopRoom.CloseUpBlendSeconds + 0.5f;
+    /// <summary>The time in which a collected item flies from its card to the counter of stored items.</summary>
+    const float CollectSeconds = 0.85f;
 
     /// <summary>Lets the picture fly to the lower edge of a machine, from which the item itself rises into the machine. The picture is in front of the
     /// storage list, and moves below the people in the room.</summary>
@@ -33,35 +33,28 @@ static class ItemCardFlight
         }
     }
 
-    /// <summary>Lets the picture of a collected item fly from its card to the button of the storage list, which then bounces.</summary>
-    public static void StartToStorage(SceneObject layer, string itemConfigId, Image cardPicture, SceneObject storageButton)
+    /// <summary>Lets the picture of a collected item fly from its card to an icon, in which it disappears.</summary>
+    public static void StartFromCard(SceneObject layer, string itemConfigId, Image cardPicture, SceneObject icon, Action onArrived)
     {
         var flyingPicture = AddFlyingPicture(layer, itemConfigId, cardPicture.Rect.Size.X).Object;
         var from = cardPicture.Rect.WorldBounds.Centre;
-        var to = storageButton.Rect!.WorldBounds.Centre;
+        var to = icon.Rect!.WorldBounds.Centre;
         ShowFlight(progress: 0);
-        flyingPicture.TweenValue(static () => 0, 1, ShowFlight, StorageSeconds, Ease.Linear).OnEnd = () =>
+        flyingPicture.TweenValue(static () => 0, 1, ShowFlight, CollectSeconds, Ease.Linear).OnEnd = () =>
         {
             flyingPicture.Destroy();
-            Bounce(storageButton);
+            onArrived();
         };
 
         void ShowFlight(float progress)
         {
-            // first moves down, and then sideways below the worker's feet
-            const float downFraction = 0.45f, sidewaysStart = 0.35f, sizeAtButton = 0.2f;
-            var downProgress = Ease.QuadInOut.GetProgress(MathF.Min(1, progress / downFraction));
+            // rises first, and then moves sideways above the worker's head
+            const float riseFraction = 0.45f, sidewaysStart = 0.15f, sizeAtIcon = 0.2f;
+            var riseProgress = Ease.QuadOut.GetProgress(MathF.Min(1, progress / riseFraction));
             var sidewaysProgress = Ease.QuadInOut.GetProgress(MathF.Max(0, (progress - sidewaysStart) / (1 - sidewaysStart)));
-            flyingPicture.Position = new(Maths.Lerp(from.X, to.X, sidewaysProgress), Maths.Lerp(from.Y, to.Y, downProgress), 0);
-            flyingPicture.LocalScale = new(Maths.Lerp(1, sizeAtButton, Ease.QuadInOut.GetProgress(progress)));
+            flyingPicture.Position = new(Maths.Lerp(from.X, to.X, sidewaysProgress), Maths.Lerp(from.Y, to.Y, riseProgress), 0);
+            flyingPicture.LocalScale = new(Maths.Lerp(1, sizeAtIcon, progress));
         }
-    }
-
-    static void Bounce(SceneObject button)
-    {
-        const float largestScale = 1.3f, seconds = 0.35f;
-        button.LocalScale = new(largestScale);
-        button.TweenScale(Vector3.One, seconds, Ease.BackOut);
     }
 
     static Image AddFlyingPicture(SceneObject layer, string itemConfigId, float size)

@@ -9,6 +9,7 @@ partial class WorkshopMenu<TMachine, TSlot>
     const float MaxListScale = 2;
 
     SceneObject draggingLayer = null!;
+    StorageCounter storageCounter = null!;
     LocalizedText readyButtonText;
     string hurryUpAdLocation = "";
 
@@ -29,6 +30,7 @@ partial class WorkshopMenu<TMachine, TSlot>
         this.AddHeader(controls.Object, new(TextTables.Buildings, $"{type}_building_name".ToLowerInvariant()));
         BuildStorageList(tab, listedItems, emptyListText: new(TextTables.WorkshopsTableName, $"{textKeyPrefix}_nothing"), cells);
         itemInfoView = ItemFullView.Build(Object);
+        storageCounter = StorageCounter.Build(Object);
 
         var fadeTransition = Object.AddFadeInAndOut();
         Object.Add<RoomPage>(page => page.transitions = [fadeTransition]);

@@ -198,7 +198,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         return isAdded;
     }
 
-    /// <summary>Sends a request that takes an item out of a machine. If it succeeds, the item flies to the storage list.</summary>
+    /// <summary>Sends a request that takes an item out of a machine. If it succeeds, the item flies to the counter of stored items.</summary>
     /// <param name="card">The card that shows the item on the result page.</param>
     protected async Task<bool> SendCollectRequest(RuntimeItemData? item, UIItemCard card, Func<Task<bool>> request)
     {
@@ -221,7 +221,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         // after a failed repair, the player may have thrown the item away
         var isInStorage = GameData.Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId);
         if (isInStorage)
-            ItemCardFlight.StartToStorage(Object, item.itemConfigId, cardPicture, inventory.invetoryButton!.Object);
+            storageCounter.ReceiveItem(item.itemConfigId, cardPicture);
     }
 
     public bool CanCollectItem() => GameData.Inventory.HasSpace();

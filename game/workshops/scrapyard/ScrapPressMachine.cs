@@ -24,7 +24,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     const float BeltEnd = 0.66f;
 
     /// <summary>The time in which the belt moves a new item into the press, in seconds.</summary>
-    public const float BeltSeconds = 1.5f;
+    public const float BeltSeconds = 1.3f;
 
     const float LeaveSeconds = 0.35f, FallSeconds = 0.3f, PlateRiseSeconds = 0.3f, SlatWidth = 0.1f;
 
@@ -32,7 +32,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     const float SecondsUntilPieces = LastBlowSeconds + LeaveSeconds + FallSeconds;
 
     const int PiecesPerMaterial = 4;
-    const float PieceRiseSeconds = 0.35f, SecondsBetweenPieces = 0.09f;
+    const float PieceJumpSeconds = 0.9f, SecondsBetweenPieces = 0.12f;
 
     /// <summary>The size of the pressed item in the crate, as a fraction of its size on the belt.</summary>
     const float SizeInCrate = 0.5f;
@@ -140,7 +140,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     protected override void ShowProgress(float progress)
     {
         // the item moves from BeltStart to 0, where the press is
-        var beltProgress = Ease.QuadInOut.GetProgress(MathF.Min(1, WorkedSeconds / BeltSeconds));
+        var beltProgress = MathF.Min(1, WorkedSeconds / BeltSeconds);
         MoveItemOnBelt(x: BeltStart * (1 - beltProgress));
 
         var isInPress = beltProgress >= 1;
@@ -308,12 +308,21 @@ public sealed class ScrapPressMachine : WorkshopMachine
         }
     }
 
-    /// <summary>Lets a piece appear on the floor of the crate, and jump up to its place.</summary>
+    /// <summary>Lets a piece jump out of the crate, where it is large for a moment so that the player notices it, and fall back to its place.</summary>
     static void RaisePiece(SceneObject piece, Vector3 restPosition, float delaySeconds)
     {
-        piece.LocalPosition = restPosition with { Y = CrateFloor };
+        const float jumpHeight = 0.8f, enlargement = 1.3f, growFraction = 0.15f;
+        var start = restPosition with { Y = CrateFloor };
         piece.LocalScale = hiddenScale;
-        piece.TweenScale(Vector3.One, PieceRiseSeconds / 2, delay: delaySeconds);
-        piece.TweenLocalPosition(restPosition, PieceRiseSeconds, Ease.BackOut, delay: delaySeconds);
+        piece.TweenValue(static () => 0, 1, ShowJump, PieceJumpSeconds, Ease.Linear, delaySeconds);
+
+        void ShowJump(float progress)
+        {
+            // 0 at the start and the end of the jump, and 1 at its highest point
+            var arc = 4 * progress * (1 - progress);
+            piece.LocalPosition = Vector3.Lerp(start, restPosition, progress) + new Vector3(0, jumpHeight * arc, 0);
+            var grownFraction = Math.Clamp(progress / growFraction, hiddenScale.X, 1);
+            piece.LocalScale = new(grownFraction * (1 + enlargement * arc));
+        }
     }
 }
