@@ -99,7 +99,7 @@ partial class UIBidderThumb
     void SetNeutralExpression()
     {
         var face = Character?.GetExpression(ExpressionType.NEUTRAL)?.expressionAsset.GetResult();
-        if (face is not null && !IsChairEmpty)
+        if (face is not null && !HasGivenUp)
             SetBidderSprite(face);
         SetExpressionBgColor(ExpressionType.NEUTRAL);
     }
