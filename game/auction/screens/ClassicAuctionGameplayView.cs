@@ -353,6 +353,11 @@ public partial class ClassicAuctionGameplayView : GameplayView
     void AnnounceGoing(string key, int value, ExpressionAuctioneer expression, bool ignoreExtraAnimation, float vignetteIntensity)
     {
         UpdateAuctioneerText(GetCallText(key, value), expression, ignoreExtraAnimation);
+
+        // after the player has passed, there is nothing to warn of
+        if (playerPassed)
+            return;
+
         var isPlayerLeading = Player?.auctionUnitModel is { lastBidderIsPlayer: true };
         vignette.SetIntensity(vignetteIntensity, isWarning: !isPlayerLeading);
     }
@@ -473,7 +478,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     }
 
     /// <summary>Moves the auctioneer onto the screen, unless the figure is already visible.</summary>
-    void ShowAuctioneer()
+    protected internal void ShowAuctioneer()
     {
         if (auctioneer.IsActiveSelf)
             return;
