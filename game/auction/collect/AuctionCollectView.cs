@@ -124,7 +124,8 @@ public partial class AuctionCollectView : Component
         // the items of a rival, and all items after "collect all", are collected automatically
         var isCollectedByTaps = auctionUnitModel.IsOwnedByPlayer() && !collectingAll;
         var areWorthlessItemsRemoved = controller.finishedBulkCollecting;
-        var canCollectAll = isCollectedByTaps && areWorthlessItemsRemoved;
+        var areItemsLeft = remainingItems.Exists(static view => !view.startedCollecting);
+        var canCollectAll = isCollectedByTaps && areWorthlessItemsRemoved && areItemsLeft;
         var canSkip = !isCollectedByTaps && !controller.skipCollect;
 
         // the buttons would cover the item, or shine through the background of its presentation
