@@ -149,6 +149,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
         // tutorials that need won items hide the pass button, so that the hand that points at the bid button has space
         var needsWonItems = HelperCore.GetCurrentTutorial() is TutorialStageType.FirstAuction or TutorialStageType.Haul;
         passButton.Object.SetActive(!needsWonItems);
+
+        // the faces still show the reactions to the last sale
+        Array.ForEach(bidderThumbs, static thumb => thumb.SetNeutralExpression());
         playingUIPage.DoPageOpen();
         HelperCore.TriggerAudio(AudioList.AUCTION_BOT_ENTER);
     }

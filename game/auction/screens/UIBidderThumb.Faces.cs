@@ -96,7 +96,7 @@ partial class UIBidderThumb
             StartRoutine(EndExpressionWithDelay, RunAfterDelay(SetNeutralExpression));
     }
 
-    void SetNeutralExpression()
+    public void SetNeutralExpression()
     {
         var face = Character?.GetExpression(ExpressionType.NEUTRAL)?.expressionAsset.GetResult();
         if (face is not null && !HasGivenUp)
