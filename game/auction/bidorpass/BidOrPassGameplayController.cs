@@ -39,8 +39,10 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         yield return decision;
 
         HideOffer();
-        unit.unitView!.ResetCameraShift();
         yield return SellUnit(unit, decision.gameEvent!.endType);
+
+        // until now, the auctioneer stood beside the items
+        unit.unitView!.ResetCameraShift();
 
         Send(new TriggerChangePage(AuctionPageNames.Transition));
         SettlePurchaseIfPlayerWon(unit);
@@ -67,7 +69,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
     /// <summary>Shows the rivals and the auctioneer, and lets the rivals bid against each other. The player is then offered the next price.</summary>
     IEnumerator IntroduceOffer(ClassicAuctionUnitModel unit)
     {
-        const float entranceSeconds = 0.7f, thinkingSeconds = 2, speechSeconds = 1.5f;
+        const float entranceSeconds = 0.7f, thinkingSeconds = 1.4f, arrivalSeconds = 0.6f, speechSeconds = 1.5f;
 
         OfferView.ResetAuctioneer();
         unit.unitView!.ShiftCameraBesidePanels(leftWidth: BidOrPassGameplayView.AuctioneerWidth, rightWidth: ClassicAuctionGameplayView.RivalColumnWidth);
@@ -78,6 +80,10 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         var speakingRival = World.Random.Next(Gameplay.bidderBots.Length);
         Send(new OnBidOrPassAuctionOpened(speakingRival));
         yield return new WaitSeconds(thinkingSeconds);
+
+        // the auctioneer arrives as soon as the rival has finished speaking
+        OfferView.ShowAuctioneer();
+        yield return new WaitSeconds(arrivalSeconds);
 
         var announcement = StringTables.GetNextWording(TextTables.Auction, READY_AUCTION);
         View.UpdateAuctioneerText(announcement, ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);

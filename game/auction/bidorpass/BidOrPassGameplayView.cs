@@ -177,6 +177,10 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         isOfferOver = true;
         HideAuctioneerTexts();
 
+        // stands upright again, so that the raised arms don't cover the items
+        auctioneerFigure.Object.TweenRotation(Quaternion.Identity, LeanSeconds);
+        auctioneerFigure.Object.TweenScale(Vector3.One, LeanSeconds);
+
         // if the player has accepted, the auctioneer stays for the sale
         if (e.endType != BidOrPassEndType.PLAYER_BID)
             HideAuctioneer(delaySeconds: 0);

@@ -8,9 +8,6 @@ public partial class NewItemBigFiveCollected : Component
     const string EXPERIENCE_FORMAT = "<sprite=7>{0}";
     const float SilenceSeconds = 1, DarkSeconds = 0.1f, LightSeconds = 1.5f, StorySeconds = 0.5f, SwayAngle = 26;
 
-    /// <summary>How long a collected item takes to fly out of the picture, in seconds.</summary>
-    const float DepartureSeconds = 0.7f;
-
     /// <summary>The largest width that the presented item can have, in metres.</summary>
     const float MaxItemWidth = 0.47f;
 
@@ -46,7 +43,7 @@ public partial class NewItemBigFiveCollected : Component
     float scale;
     bool close;
 
-    /// <summary>True if the item stays visible after the player has closed the page, until a loading screen covers it.</summary>
+    /// <summary>True if the item and its story stay visible after the player has closed the page, until a loading screen covers it.</summary>
     bool keepOpen;
 
     /// <summary>True once the player has closed the page.</summary>
@@ -275,37 +272,17 @@ public partial class NewItemBigFiveCollected : Component
         StopRoutine(nameof(ShowItemInLight));
         uiItemCard.Dispose();
 
-        // if keepOpen is true, the stage stays visible until a loading screen covers it
+        // if keepOpen is true, the item and its story stay visible until a loading screen covers them
         darkStage.SetActive(keepOpen);
         if (keepOpen)
-            TakeItemAway();
+            KeepStoryVisible();
         IsClosed = true;
     }
 
-    /// <summary>Lets the item fly to the player, and leave the picture below the camera before the loading screen closes.</summary>
-    void TakeItemAway()
+    /// <summary>Keeps the card with the story on the screen when this page closes. Its button no longer reacts.</summary>
+    void KeepStoryVisible()
     {
-        // the item shrinks on the way, so that it doesn't fill the whole picture near the camera
-        const float endScale = 0.4f, endDistance = 0.25f;
-        var camera = World.Cameras.CurrentView;
-        var itemHeight = itemSizes.Y * scale;
-
-        // the rear of the item is further away than its middle, where the picture reaches lower
-        var distanceOfRear = endDistance + MaxItemWidth / 2 * endScale;
-        var lowestVisiblePoint = distanceOfRear * MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360);
-        var metresBelowCamera = lowestVisiblePoint + (FinalRise + itemHeight) * endScale;
-
-        var startPosition = itemPivot.Position;
-        var way = camera.Position + camera.Direction * endDistance - camera.Up * metresBelowCamera - startPosition;
-        itemPivot.TweenScale(new(endScale), DepartureSeconds, Ease.QuadIn);
-        itemPivot.TweenValue(static () => 0f, 1, ShowFlight, DepartureSeconds, Ease.Linear);
-
-        // the item rises from the plinth first
-        void ShowFlight(float progress)
-        {
-            const float riseMetres = 0.05f;
-            var rise = riseMetres * MathF.Sin(progress * MathF.PI);
-            itemPivot.Position = startPosition + way * Ease.QuadIn.GetProgress(progress) + new Vector3(0, rise, 0);
-        }
+        storyCard.CatchesTouches = false;
+        Object.Get<UIPage>()!.transitions = [];
     }
 }

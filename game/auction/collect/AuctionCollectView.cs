@@ -5,7 +5,7 @@ public partial class AuctionCollectView : Component
 {
     const float FrontPauseSeconds = 0.39f, FrontMoveSeconds = 0.5f, PageOpeningSeconds = 0.3f,
         PopSeconds = 0.35f, PopGlow = 0.45f, CountDelaySeconds = 0.4f, PresentationPauseSeconds = 0.5f,
-        LatePresentationSeconds = 1, UnitEndSeconds = 0.7f, BotSlideSeconds = 0.3f, BotArrivalSeconds = 1,
+        LatePresentationSeconds = 1, SkippedUnitEndSeconds = 0.7f, LastCardSeconds = 1.2f, BotSlideSeconds = 0.3f, WinningBidSeconds = 0.7f,
         BotDepartureSeconds = 0.5f, BotSpeechSeconds = 3, FailSafeSeconds = 1, CrowdedCardScale = 0.72f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
@@ -53,6 +53,9 @@ public partial class AuctionCollectView : Component
     /// </summary>
     int itemsBeingCollected;
     float lowestY;
+
+    /// <summary>The time at which coins and a card have last come out of an item.</summary>
+    double lastItemMoneyTime;
     bool showingItemView;
 
     /// <summary>True while an item moves in front of the camera, where it would be behind the buttons.</summary>
@@ -121,7 +124,8 @@ public partial class AuctionCollectView : Component
         // the items of a rival, and all items after "collect all", are collected automatically
         var isCollectedByTaps = auctionUnitModel.IsOwnedByPlayer() && !collectingAll;
         var areWorthlessItemsRemoved = controller.finishedBulkCollecting;
-        var canCollectAll = isCollectedByTaps && areWorthlessItemsRemoved;
+        var areItemsLeft = remainingItems.Exists(static view => !view.startedCollecting);
+        var canCollectAll = isCollectedByTaps && areWorthlessItemsRemoved && areItemsLeft;
         var canSkip = !isCollectedByTaps && !controller.skipCollect;
 
         // the buttons would cover the item, or shine through the background of its presentation
@@ -212,8 +216,11 @@ public partial class AuctionCollectView : Component
 
         if (isPresentedNow)
             yield return PresentItem(item, isPlayer);
-        else if (isRemarkable)
+        else if (isRemarkable && isPlayer)
+        {
+            // of a rival's items, only those in boxes are presented, because the player has already seen all others
             PresentItemLater(item);
+        }
 
         remainingItems.Remove(view);
         yield return ReportIfOnlyBoxesRemain(isTapped);
@@ -270,7 +277,11 @@ public partial class AuctionCollectView : Component
             yield return CollectFrameParts(itemsToShow, isPlayer);
 
         yield return ShowDetailableItems(itemsToShow, isPlayer);
-        yield return new WaitSeconds(PresentationPauseSeconds);
+
+        // after the last item, the result of the storage unit follows at once
+        var hasOtherItems = remainingItems.Count > 1;
+        if (hasOtherItems)
+            yield return new WaitSeconds(PresentationPauseSeconds);
     }
 
     /// <summary>
@@ -325,6 +336,7 @@ public partial class AuctionCollectView : Component
     /// <param name="hasCard">False if the item is presented at once on a page that shows its price.</param>
     void ShowItemMoney(ItemView view, RuntimeItemData item, bool isTapped, bool hasCard)
     {
+        lastItemMoneyTime = World.Time.ScaledSeconds;
         var isWorthless = item.price < 1;
         PlayBurst(view, isWorthless ? AuctionMoneyParticles.DustTemplate : AuctionMoneyParticles.MoneyTemplate);
         if (hasCard && !isWorthless && !controller.isBulkCollecting)
@@ -349,7 +361,7 @@ public partial class AuctionCollectView : Component
         // The cards are smaller if the items are collected automatically, because many cards then appear together. Cards of very rare items stay large.
         var isLarge = isTapped || item.Definition.rarity > Rarity.RARE;
         card.Object.LocalScale = new(isLarge ? 1 : CrowdedCardScale);
-        card.PlaceOverItem(view);
+        card.PlaceOverItem(view, InspectItemCard.GetAreasOnScreen(remainingItems));
         card.SetItem(view);
         card.AnimateToPosition(barTransform.Position, onComplete: () => collectItemCardPrefab.Return(card)).Forget();
     }
@@ -575,7 +587,7 @@ public partial class AuctionCollectView : Component
         UpdateVisuals();
         collectPage.DoPageClose();
         yield return PresentPostponedItems();
-        yield return new WaitSeconds(UnitEndSeconds);
+        yield return WaitForLastCard();
 
         var resultClosed = new WaitForEvent<OnCollectResultsClosed>();
         resultsGroup.HidePanel();
@@ -584,6 +596,14 @@ public partial class AuctionCollectView : Component
 
         Send(new OnAllItemsCollected());
         RemoveMoneyParticles();
+    }
+
+    /// <summary>Waits until the card of the last item has reached the total value. After a presentation, it usually has.</summary>
+    WaitSeconds WaitForLastCard()
+    {
+        var cardSeconds = controller.skipCollect ? SkippedUnitEndSeconds : LastCardSeconds;
+        var secondsLeft = lastItemMoneyTime + cardSeconds - World.Time.ScaledSeconds;
+        return new(MathF.Max(0, (float)secondsLeft));
     }
 
     void RemoveMoneyParticles()
@@ -659,7 +679,7 @@ public partial class AuctionCollectView : Component
 
     // --- the rival who won
 
-    /// <summary>If a rival has won the storage unit, shows the rival's portrait with a comment.</summary>
+    /// <summary>If a rival has won the storage unit, shows the rival's portrait, and a little later a comment.</summary>
     public async Task FillBotThumb()
     {
         var hasRivalWon = !auctionUnitModel.IsOwnedByPlayer();
@@ -673,11 +693,11 @@ public partial class AuctionCollectView : Component
         resultsGroup.ShowOwner(botThumb.bidderIcon.Picture);
         buyerText.Localize(new(TextTables.Auction, "goes_to"), AuctionResultDetails.GetBidderName(botThumb.bidderIndex));
         await Wait.Seconds(BotSlideSeconds);
-        if (!IsDestroyed)
-            ShowWinningBid();
-        await Wait.Seconds(BotArrivalSeconds - BotSlideSeconds);
-        if (!IsDestroyed)
-            SayComment(CharacterInteractionType.BID_COLLECT);
+        if (IsDestroyed)
+            return;
+
+        ShowWinningBid();
+        CallLater(WinningBidSeconds, () => SayComment(CharacterInteractionType.BID_COLLECT));
     }
 
     /// <summary>Shows the rival at the same place as during the bidding. If the portraits of all rivals have already disappeared, this one returns.</summary>

@@ -8,8 +8,8 @@ public class AuctionSpaceView : Component
     /// <summary>A pile of items gets this many times the floor area that the items cover, so that there is space between them.</summary>
     const float FreeSpaceFactor = 1.9f;
 
-    /// <summary>The width of a pile of items, divided by its depth.</summary>
-    const float WidthToDepth = 1.8f;
+    /// <summary>The width of a pile of items, divided by its depth. In an upright window, the pile is deeper than wide.</summary>
+    const float WidthToDepth = 1.8f, UprightWidthToDepth = 0.6f;
 
     /// <summary>The factor by which both the width and the depth of a pile's floor area grow if its items don't fit.</summary>
     const float FloorGrowthFactor = 1.12f;
@@ -18,10 +18,10 @@ public class AuctionSpaceView : Component
     const float ItemMargin = 0.2f;
 
     /// <summary>The fraction of the screen's width that a pile of items fills.</summary>
-    const float FilledScreenFraction = 0.77f;
+    const float FilledScreenFraction = 0.77f, UprightFilledScreenFraction = 0.95f;
 
     /// <summary>The smallest distance between the camera and the middle of a pile of items, in metres.</summary>
-    const float MinCameraDistance = 2.3f;
+    const float MinCameraDistance = 2.3f, MinUprightCameraDistance = 1.5f;
 
     /// <summary>The heights that the interface covers at the upper and the lower edge of the screen, in layout units. No item should be there.</summary>
     const float CoveredHeightAtTop = 132, CoveredHeightAtBottom = 190;
@@ -32,12 +32,17 @@ public class AuctionSpaceView : Component
     /// <summary>The factor by which the camera's distance grows until the pile fits.</summary>
     const float DistanceStepFactor = 1.01f;
 
-    /// <summary>The largest vertical field of view in a window that is higher than wide, in degrees.</summary>
-    const float MaxUprightFieldOfView = 96;
+    /// <summary>The vertical fields of view in an upright window, and in one that is only a little higher than wide, in degrees.</summary>
+    const float UprightFieldOfView = 72, SquareFieldOfView = 96;
+
+    /// <summary>A window counts as upright if its width is less than this fraction of its height.</summary>
+    const float MaxUprightAspectRatio = 0.8f;
 
     const float DoorOpenSeconds = 1.1f, StepOutSeconds = 0.7f, ShiftSeconds = 0.7f;
 
-    static readonly Vector3 cameraDirection = Vector3.Normalize(new(0, 0.42f, 1));
+    /// <summary>The directions from a pile of items to the camera. In an upright window, the camera looks down more steeply, so that the pile fills more
+    /// of the height.</summary>
+    static readonly Vector3 usualCameraDirection = Vector3.Normalize(new(0, 0.42f, 1)), uprightCameraDirection = Vector3.Normalize(new(0, 0.9f, 1));
 
     /// <summary>The way from the middle of the floor's front edge to the point where the camera's flights usually end.</summary>
     static readonly Vector3 wayToUsualFlightEnd = new(-0.01399469f, 1.258802f, 2.955236f);
@@ -129,6 +134,10 @@ public class AuctionSpaceView : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     float AspectRatio => World.Ui.ScreenSizeInPixels.X / World.Ui.ScreenSizeInPixels.Y;
+
+    bool IsWindowUpright => AspectRatio < MaxUprightAspectRatio;
+
+    Vector3 CameraDirection => IsWindowUpright ? uprightCameraDirection : usualCameraDirection;
 
     protected override void OnStep()
     {
@@ -332,7 +341,8 @@ public class AuctionSpaceView : Component
     /// <summary>Moves the camera out through the open door, because the direct way to the next storage unit would lead through a wall.</summary>
     public IEnumerator MoveCameraOutside()
     {
-        if (!HasDoor)
+        var isAlreadyOutside = doorCamera.IsActiveSelf;
+        if (!HasDoor || isAlreadyOutside)
             yield break;
 
         // moves outside faster than usual. The blend time only matters at the moment when the camera is switched on
@@ -440,7 +450,7 @@ public class AuctionSpaceView : Component
 
         // a wide item can make the area wider than usual, and therefore less deep
         var floorArea = coveredArea * FreeSpaceFactor;
-        var width = MathF.Max(minWidth, GetRectangleWidth(floorArea, WidthToDepth));
+        var width = MathF.Max(minWidth, GetRectangleWidth(floorArea, IsWindowUpright ? UprightWidthToDepth : WidthToDepth));
         var depth = MathF.Max(minDepth, floorArea / width);
         SetItemArea(width, depth);
     }
@@ -501,9 +511,7 @@ public class AuctionSpaceView : Component
         placedAspectRatio = aspectRatio;
         focalPoint.Position = GetPointInPile();
 
-        // in a high window, the camera would have to stand outside the storage unit, so it gets a wider view instead
-        var isUpright = aspectRatio < 1;
-        var fieldOfView = isUpright ? MaxUprightFieldOfView : InspectionCamera.VerticalFieldOfViewDegrees;
+        var fieldOfView = GetFieldOfView();
         var viewHeightAtOneMetre = GetViewHeightAtOneMetre(fieldOfView);
         var viewWidthAtOneMetre = viewHeightAtOneMetre * aspectRatio;
         var usualDistance = GetDistanceFromPile(viewWidthAtOneMetre);
@@ -513,6 +521,16 @@ public class AuctionSpaceView : Component
         MoveInspectionCamera(cameraPosition, target: cameraPosition + viewDirection);
         KeepWidthVisible(viewWidthAtOneMetre);
         animationCamera.Get<VirtualCamera>()!.VerticalFieldOfViewDegrees = fieldOfView;
+    }
+
+    /// <summary>Returns the vertical field of view that suits the shape of the window, in degrees.</summary>
+    float GetFieldOfView()
+    {
+        if (IsWindowUpright)
+            return UprightFieldOfView;
+
+        // in a high window, the camera would have to stand outside the storage unit, so it gets a wider view instead
+        return AspectRatio < 1 ? SquareFieldOfView : InspectionCamera.VerticalFieldOfViewDegrees;
     }
 
     /// <summary>Lets the camera's flights into the storage unit end at a position.</summary>
@@ -540,9 +558,12 @@ public class AuctionSpaceView : Component
     /// <param name="viewWidthAtOneMetre">The width that the camera sees one metre in front of it.</param>
     float GetDistanceFromPile(float viewWidthAtOneMetre)
     {
+        var (filledFraction, minDistance) = IsWindowUpright
+            ? (UprightFilledScreenFraction, MinUprightCameraDistance)
+            : (FilledScreenFraction, MinCameraDistance);
         var size = itemBounds.Size;
-        var distanceFromFront = size.X / viewWidthAtOneMetre / FilledScreenFraction;
-        return MathF.Max(MinCameraDistance, distanceFromFront + size.Z / 2);
+        var distanceFromFront = size.X / viewWidthAtOneMetre / filledFraction;
+        return MathF.Max(minDistance, distanceFromFront + size.Z / 2);
     }
 
     /// <summary>
@@ -556,7 +577,7 @@ public class AuctionSpaceView : Component
         var distance = usualDistance;
         while (true)
         {
-            var position = focalPoint.Position + cameraDirection * distance;
+            var position = focalPoint.Position + CameraDirection * distance;
             var (itemBottom, itemTop) = GetAnglesToItems(position);
             var fits = itemTop - itemBottom <= freeTop - freeBottom;
             if (fits || distance > usualDistance * MaxDistanceFactor)

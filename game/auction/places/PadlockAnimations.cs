@@ -182,8 +182,8 @@ public static class PadlockAnimations
     }
 
     /// <summary>
-    /// Lets the lock jump up once, fall on its back and rebound a little, until it lies flat on the floor with its front upwards. The opening door doesn't reach
-    /// it there.
+    /// Lets the lock jump up once, fall on its back and rebound a little, until it lies flat on the floor with its front upwards. It stays in the middle, because
+    /// the two halves of the opening door move away from there.
     /// </summary>
     static void ShowBounce(ModelView padlock, float lockHeightAboveFloor, float progress)
     {
@@ -195,7 +195,7 @@ public static class PadlockAnimations
 
         var slowingProgress = Ease.QuadOut.GetProgress(progress);
         var height = GetHeightOnFloor(leanDegrees) - lockHeightAboveFloor + jump;
-        var position = new Vector3(-0.3f * slowingProgress, height, float.Lerp(LandingZ, RestingZ, slowingProgress));
+        var position = new Vector3(0, height, float.Lerp(LandingZ, RestingZ, slowingProgress));
         PlacePadlock(padlock, position, leanDegrees, RestingTurnDegrees * slowingProgress);
     }
 
@@ -232,6 +232,9 @@ public static class PadlockAnimations
         var distance = 1 - pushProgress;
         key.Object.LocalPosition = new(0.3f * distance, 0.16f, 0.06f + 0.5f * distance);
         key.Object.LocalEulerAngles = new(0, usualToolAngles.Y * distance, -90 * turnProgress);
+
+        // the arm doesn't turn with the key and the hand
+        key.FindPart("arm")!.LocalEulerAngles = new(0, 0, 90 * turnProgress);
     }
 
     /// <summary>Moves the pliers to the shackle, and then presses them together twice, the second time with more force.</summary>
@@ -244,7 +247,11 @@ public static class PadlockAnimations
         var pressFraction = 0.7f * firstPress + secondPress;
         pliers.Object.LocalPosition = new(-0.12f, 0.46f, 0.6f - 0.54f * approachProgress);
         pliers.Object.LocalEulerAngles = usualToolAngles + new Vector3(9 * pressFraction, 0, 0);
-        pliers.Object.LocalScale = new(1.7f - 1.1f * pressFraction, 1, 1);
+
+        // the hands come together with the handles, but keep their own width
+        var width = 1.7f - 1.1f * pressFraction;
+        pliers.Object.LocalScale = new(width, 1, 1);
+        pliers.FindPart("left_hand")!.LocalScale = pliers.FindPart("right_hand")!.LocalScale = new(1 / width, 1, 1);
     }
 
     /// <summary>Moves the grinder down through the shackle, while its disc turns.</summary>

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Runs the rounds of the price quiz: a door opens, and the player chooses one of four prices.</summary>
 public class GuessThePriceGameplayController : GameplayController
 {
-    const float ReactionSeconds = 1.5f, RoundPauseSeconds = 1, LastPauseSeconds = 0.3f;
+    const float ReactionSeconds = 1.5f, RoundPauseSeconds = 0.5f, LastPauseSeconds = 0.3f;
 
     public AddressableScriptableReference<RuntimeGuessThePriceScriptable> guessThePriceScriptable = new();
 

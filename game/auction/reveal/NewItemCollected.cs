@@ -18,8 +18,8 @@ public enum BoxPhraseType
 public partial class NewItemCollected : Component
 {
     const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 1, WonderSeconds = 1, RiseSeconds = 0.5f,
-        BoxLeaveSeconds = 0.5f, FadeOutSeconds = 0.12f, PageFadeSeconds = 0.3f, ItemHeight = 50, BoxOpeningHeight = 20, AboveBoxHeight = 155;
-    const float RivalLightAlpha = 0.25f, AboveBoxScale = 0.7f;
+        BoxLeaveSeconds = 0.25f, FadeOutSeconds = 0.12f, PageFadeSeconds = 0.3f, ItemHeight = 50, BoxOpeningHeight = 20, AboveBoxHeight = 155;
+    const float RivalLightAlpha = 0.25f, AboveBoxScale = 0.7f, ScaleInBox = 0.35f;
     const int PhraseVariants = 3;
 
     /// <summary>The trigger that hides the rays of light behind the item.</summary>
@@ -404,13 +404,14 @@ public partial class NewItemCollected : Component
         // the item rises out of it
         uiItemCard.Fill(firstItem).Forget();
         ItemStage.SetActive(true);
-        MoveItem(BoxOpeningHeight, AboveBoxHeight, startScale: 0.05f, AboveBoxScale, Ease.QuadOut);
+        MoveItem(BoxOpeningHeight, AboveBoxHeight, ScaleInBox, AboveBoxScale, Ease.QuadOut);
         SetBoxPhrase(remark);
         yield return new WaitSeconds(WonderSeconds);
 
-        // the box disappears, and the item moves to its usual place
+        // the box disappears while the item moves from it to its usual place
         BoxTransition.Hide();
         botBoxPhraseTransition.Hide();
+        MoveItem(AboveBoxHeight, ItemHeight, AboveBoxScale, endScale: 1, Ease.QuadOut);
         yield return new WaitSeconds(BoxLeaveSeconds);
         FinishBoxAnimation();
         IgnoreTapsMeantForBox();

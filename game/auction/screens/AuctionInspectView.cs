@@ -382,8 +382,9 @@ public partial class AuctionInspectView : Component
     {
         var card = inspectItemCardPrefab.Take(uiCanvasSafeArea);
 
-        // if the board takes up the space above the item, the card covers its own item, and not the next one
-        card.PlaceOverItem(view, GetBoardArea());
+        // the card covers neither the board nor an item, if there is space beside them
+        var itemAreas = InspectItemCard.GetAreasOnScreen(Gameplay.GetCurrentUnit().GetItemViews());
+        card.PlaceOverItem(view, [GetBoardArea(), .. itemAreas]);
         card.SetItem(view);
         card.Animate(() => inspectItemCardPrefab.Return(card));
     }

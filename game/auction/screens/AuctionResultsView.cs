@@ -5,7 +5,10 @@ public partial class AuctionResultsView : Component
 {
     const string DoTransitions = "DoTransitions";
 
-    /// <summary>Where the gained experience appears, as fractions of the screen's size from its lower left corner. The next page shows nothing there.</summary>
+    /// <summary>How long the page stays after the player has left it, so that the gained experience is seen on it. In seconds.</summary>
+    const float ExperienceSeconds = 0.6f;
+
+    /// <summary>Where the gained experience appears, as fractions of the screen's size from its lower left corner.</summary>
     static readonly Vector2 experienceStart = new(0.38f, 0.82f);
 
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();
@@ -191,10 +194,15 @@ public partial class AuctionResultsView : Component
         hasLeftPage = true;
 
         // without the button, the player has just left the page of a big-five item, and the experience comes from the tapped button of that page
-        if (continueButton.IsActiveSelf)
+        var isPageVisible = continueButton.IsActiveSelf;
+        if (isPageVisible)
             Send(new TriggerNextRewardScreenPosition(World.Ui.ScreenSizeInPixels * experienceStart));
         runtimePlayerStatus.Value.Data.AddTemporaryExperience(Gameplay.gainedExperience);
-        Send(new OnGameplayResultsFinished());
+
+        if (isPageVisible && Gameplay.gainedExperience > 0)
+            CallLater(ExperienceSeconds, static () => Send(new OnGameplayResultsFinished()));
+        else
+            Send(new OnGameplayResultsFinished());
     }
 
     public void SetPageOn() => SetTransitions(doEnable: true, instant: false);

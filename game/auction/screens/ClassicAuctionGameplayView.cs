@@ -149,6 +149,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
         // tutorials that need won items hide the pass button, so that the hand that points at the bid button has space
         var needsWonItems = HelperCore.GetCurrentTutorial() is TutorialStageType.FirstAuction or TutorialStageType.Haul;
         passButton.Object.SetActive(!needsWonItems);
+
+        // the faces still show the reactions to the last sale
+        Array.ForEach(bidderThumbs, static thumb => thumb.SetNeutralExpression());
         playingUIPage.DoPageOpen();
         HelperCore.TriggerAudio(AudioList.AUCTION_BOT_ENTER);
     }
@@ -353,6 +356,11 @@ public partial class ClassicAuctionGameplayView : GameplayView
     void AnnounceGoing(string key, int value, ExpressionAuctioneer expression, bool ignoreExtraAnimation, float vignetteIntensity)
     {
         UpdateAuctioneerText(GetCallText(key, value), expression, ignoreExtraAnimation);
+
+        // after the player has passed, there is nothing to warn of
+        if (playerPassed)
+            return;
+
         var isPlayerLeading = Player?.auctionUnitModel is { lastBidderIsPlayer: true };
         vignette.SetIntensity(vignetteIntensity, isWarning: !isPlayerLeading);
     }
@@ -473,7 +481,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     }
 
     /// <summary>Moves the auctioneer onto the screen, unless the figure is already visible.</summary>
-    void ShowAuctioneer()
+    protected internal void ShowAuctioneer()
     {
         if (auctioneer.IsActiveSelf)
             return;

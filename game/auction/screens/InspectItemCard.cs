@@ -107,6 +107,12 @@ public class InspectItemCard : Component
         PointAtItem();
     }
 
+    /// <summary>Returns the areas in which the player sees these items, in pixels. Leaves out items that are hidden or outside the view.</summary>
+    public static Box2[] GetAreasOnScreen(List<ItemView> items) =>
+        [.. items.Where(static item => !item.IsDestroyed && item.Object.IsActiveInHierarchy)
+            .Select(static item => item.GetCollider()).OfType<BoxCollider>()
+            .Select(static collider => World.Current.Cameras.WorldToScreen(collider.WorldBounds)).OfType<Box2>()];
+
     /// <summary>Returns the middle of an item on the screen, in pixels.</summary>
     Vector2 GetPositionOnScreen(ItemView item)
     {

@@ -96,10 +96,10 @@ partial class UIBidderThumb
             StartRoutine(EndExpressionWithDelay, RunAfterDelay(SetNeutralExpression));
     }
 
-    void SetNeutralExpression()
+    public void SetNeutralExpression()
     {
         var face = Character?.GetExpression(ExpressionType.NEUTRAL)?.expressionAsset.GetResult();
-        if (face is not null && !IsChairEmpty)
+        if (face is not null && !HasGivenUp)
             SetBidderSprite(face);
         SetExpressionBgColor(ExpressionType.NEUTRAL);
     }

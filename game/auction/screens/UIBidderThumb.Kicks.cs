@@ -5,7 +5,13 @@ partial class UIBidderThumb
 {
     const string KickThinking = "KickThinking";
 
+    /// <summary>How long the sign "Out" takes to appear on a portrait and to disappear, in seconds.</summary>
+    const float OutSignFadeSeconds = 0.3f;
+
     public SceneObject kickedGroup = null!, kickSelectGroup = null!, kickThinking = null!;
+
+    /// <summary>The picture of a chair on the sign "Out". It is only visible if the bidder was kicked out.</summary>
+    SceneObject emptyChair = null!;
 
     /// <summary>True if the rival has left the bidding or was kicked out, until the next storage unit.</summary>
     public bool HasLeft => kickedGroup.IsActiveSelf;
@@ -54,15 +60,46 @@ partial class UIBidderThumb
     /// <summary>Shows an empty chair instead of the bidder.</summary>
     void ShowEmptyChair()
     {
+        ShowOutSign(emptyChairStyle, hasChair: true);
+        kickedGroup.Get<CanvasGroup>()!.Alpha = 1;
+        ShowFace(isShown: false);
+        SetExpressionBgColor(ExpressionType.ANGRY);
+    }
+
+    /// <summary>Darkens the portrait of a bidder who has given up, but stays to watch.</summary>
+    void DarkenFace()
+    {
+        ShowOutSign(darkenedFaceStyle, hasChair: false);
+        var group = kickedGroup.Get<CanvasGroup>()!;
+        group.Alpha = 0;
+        group.TweenAlpha(1, OutSignFadeSeconds);
+        SetExpression(ExpressionType.NEUTRAL, autoHide: false);
+    }
+
+    /// <summary>Ends the bidder's reactions, and shows the sign "Out" on the portrait.</summary>
+    void ShowOutSign(BoxStyle style, bool hasChair)
+    {
         StopEndWithDelayAndHideDialog();
         StopRoutine(Reaction);
         reactionView.DisableReactions();
         isHavingBidReaction = false;
-        IsChairEmpty = true;
-        kickedGroup.SetActive(true);
+        HasGivenUp = true;
         walletGroup.SetActive(false);
-        ShowFace(isShown: false);
-        SetExpressionBgColor(ExpressionType.ANGRY);
+
+        // the sign may still be fading out
+        World.Tweens.Kill(kickedGroup.Get<CanvasGroup>()!);
+        kickedGroup.Get<BoxGraphic>()!.Style = style;
+        emptyChair.SetActive(hasChair);
+        kickedGroup.SetActive(true);
+    }
+
+    /// <summary>Shows the bidder's face again, and lets the sign "Out" fade away from it.</summary>
+    void RemoveOutSign()
+    {
+        HasGivenUp = false;
+        if (Character is { } character)
+            LoadBidderIcon(character).Forget();
+        kickedGroup.Get<CanvasGroup>()!.TweenAlpha(0, OutSignFadeSeconds).OnEnd = () => kickedGroup.SetActive(false);
     }
 
     /// <summary>Shows an empty chair instead of a bidder who was kicked out.</summary>

@@ -19,7 +19,9 @@ partial class UIBidderThumb
             ShadowColour = new(0, 0, 0, 0.35f),
         },
         highlightStyle = new() { FillColour = Colour.Transparent, CornerRadius = 40, BorderWidth = 6, BorderColour = Theme.GoldFrame },
-        emptyChairStyle = new() { FillColour = Colour.FromHex("22304CE0"), CornerRadius = 30 };
+        emptyChairStyle = new() { FillColour = Colour.FromHex("22304CE0"), CornerRadius = 30 },
+        // the face of a rival who no longer bids stays visible behind this colour
+        darkenedFaceStyle = emptyChairStyle with { FillColour = Colour.FromHex("22304CA8") };
 
     static readonly Dictionary<BidderReactionTrigger, List<ExpressionType>> usualReactions = new()
     {
@@ -111,13 +113,13 @@ partial class UIBidderThumb
         highestBidMark.AddIcon("league", 40).PinAt(Anchor.Top, size: new(40), offset: new(0, 16));
         highestBidMark.SetActive(false);
 
-        // an empty chair for a bidder who has left or was kicked out
-        var emptyChair = AddOverlay(body, "left", emptyChairStyle, margin: 0);
-        emptyChair.AddIcon("empty_chair", 72).PinAt(Anchor.Centre, size: new(72), offset: new(0, 14));
-        emptyChair.AddText(new LocalizedText(TextTables.Auction, "bidder_left"), Theme.TextOnPicture with { FontSize = 18 })
+        // a dark cover with the word "Out" for a bidder who has given up. If the bidder was kicked out, it also shows an empty chair
+        kickedGroup = AddOverlay(body, "left", emptyChairStyle, margin: 0);
+        kickedGroup.Add<CanvasGroup>();
+        emptyChair = kickedGroup.AddIcon("empty_chair", 72).PinAt(Anchor.Centre, size: new(72), offset: new(0, 14)).Object;
+        kickedGroup.AddText(new LocalizedText(TextTables.Auction, "bidder_left"), Theme.TextOnPicture with { FontSize = 18 })
             .PinAt(Anchor.Bottom, size: new(PortraitSize - 16, 26), offset: new(0, 8));
-        emptyChair.SetActive(false);
-        kickedGroup = emptyChair;
+        kickedGroup.SetActive(false);
 
         // a red frame for the rival whom the player chooses to kick out
         kickSelectGroup = AddOverlay(body, "choose", highlightStyle with { BorderColour = Theme.Red }, margin: -5);

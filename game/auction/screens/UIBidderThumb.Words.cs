@@ -22,7 +22,7 @@ partial class UIBidderThumb
     bool CanChangePersonalityDialog(CharacterInteractionType interaction)
     {
         var isRival = bidderIndex >= 0 && !IsPlayer;
-        if (!isRival || IsOnlyPicture || IsChairEmpty || preparingDialog)
+        if (!isRival || IsOnlyPicture || HasGivenUp || preparingDialog)
             return false;
 
         return !preparingKick || interaction == CharacterInteractionType.BID_WILL_USE_BOOT;

@@ -5,7 +5,7 @@ public partial class UIBidderThumb : Component
 {
     const string LEAVE_KEY_FORMAT = "bot_leave_{0}", Leave = "Leave", Reaction = "Reaction", MarkHighestBid = "MarkHighestBid";
     const int BIDS_OVER_WALLET_TO_LEAVE = 2, BIDS_WITHOUT_PLAYER_TO_COMMENT = 5, BIDS_BY_PLAYER_TO_COMMENT = 5, LeaveLines = 3;
-    const float SECONDS_TO_HIDE_PERSONALITY = 1.5f, ClosingTime = 1, LeavingTime = 0.3f;
+    const float SECONDS_TO_HIDE_PERSONALITY = 1.5f, ClosingTime = 1;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
     public AddressableScriptableReference<SettingsBidderBotScriptable> settingsBidderBot = new();
@@ -61,8 +61,8 @@ public partial class UIBidderThumb : Component
     /// <summary>True while the player takes part in the bidding. During automatic bidding, the game makes the player's bids.</summary>
     bool IsPlayerBidding => !playerPassed || autoBidding;
 
-    /// <summary>True while the portrait shows an empty chair, because the bidder has left or was kicked out.</summary>
-    bool IsChairEmpty { get => isKicked; set => isKicked = value; }
+    /// <summary>True while the portrait shows the sign "Out", because the bidder has given up or was kicked out.</summary>
+    bool HasGivenUp { get => isKicked; set => isKicked = value; }
 
     protected override void OnCreated() => gameplayType = Gameplay.selectedAuction.gameplayType;
 
@@ -128,7 +128,7 @@ public partial class UIBidderThumb : Component
     {
         const float secondsBetweenBidders = 0.07f;
         yield return new WaitSeconds(bidderIndex * secondsBetweenBidders);
-        if (!IsChairEmpty && !preparingDialog)
+        if (!HasGivenUp && !preparingDialog)
             SetExpression(expression, autoHide: true);
     }
 
@@ -236,7 +236,7 @@ public partial class UIBidderThumb : Component
     /// <summary>Checks whether the price is too high for the rival. A rival who is going to kick out the player stays in spite of the price.</summary>
     bool CanLeaveBecauseOfPrice(BidderBot bot)
     {
-        var canLeave = moveTransition is not null && !isLeaving && !IsChairEmpty;
+        var canLeave = moveTransition is not null && !isLeaving && !HasGivenUp;
         var isGoingToKick = preparingKick || bot.WillUseKickOnThisUnit;
         return canLeave && !isGoingToKick && !bot.HasMoneyToBid;
     }
@@ -280,7 +280,7 @@ public partial class UIBidderThumb : Component
             SayComment(CharacterInteractionType.BID_OTHERS_BOT_QUIT);
     }
 
-    /// <summary>Lets the rival say goodbye and leave the screen, then shows an empty chair. If the player no longer bids, the rival says nothing.</summary>
+    /// <summary>Lets the rival say goodbye, then darkens the portrait. If the player no longer bids, the rival says nothing.</summary>
     IEnumerator LeaveAuction()
     {
         if (IsPlayerBidding)
@@ -291,11 +291,7 @@ public partial class UIBidderThumb : Component
             Send(new TriggerAudio(leavingSound));
         }
 
-        // the portrait moves off the screen, and returns with the empty chair
-        moveTransition!.Hide();
-        yield return new WaitSeconds(LeavingTime);
-        ShowEmptyChair();
-        moveTransition!.Show();
+        DarkenFace();
         Send(new OnAuctionBidderLeft(bidderIndex));
     }
 
@@ -338,7 +334,7 @@ public partial class UIBidderThumb : Component
     void PrepareForNextUnit()
     {
         StopReactionsAndComments();
-        ReturnToScreen();
+        ReturnToSeat();
         highestBidMark?.SetActive(false);
         walletGroup.SetActive(false);
         walletUpdatableValues.ForEach(static value => value.SetValue(0));
@@ -355,17 +351,13 @@ public partial class UIBidderThumb : Component
         HideDialog();
     }
 
-    /// <summary>Lets a bidder who has left return from the edge of the screen. Also cancels the animation of a bidder who is just leaving.</summary>
-    void ReturnToScreen()
+    /// <summary>Shows a bidder who has left again. Also cancels the routine in which a bidder is just leaving.</summary>
+    void ReturnToSeat()
     {
         StopRoutine(Leave);
         ShowFace(isShown: true);
-        if (IsChairEmpty)
-        {
-            RemoveEmptyChair();
-            moveTransition?.SetState(false);
-        }
-
+        if (HasGivenUp)
+            RemoveOutSign();
         moveTransition?.Show();
     }
 
@@ -383,14 +375,6 @@ public partial class UIBidderThumb : Component
         SpeechState.IsBidderSpeaking = false;
     }
 
-    void RemoveEmptyChair()
-    {
-        IsChairEmpty = false;
-        if (Character is { } character)
-            LoadBidderIcon(character).Forget();
-        kickedGroup.SetActive(false);
-    }
-
     // --- reactions
 
     public void TriggerAnimation(string triggerName) => bidderAnimations.SetTrigger(triggerName);
@@ -403,7 +387,7 @@ public partial class UIBidderThumb : Component
     /// <summary>Shakes the portrait, and shows a sign beside it for a moment.</summary>
     IEnumerator PlayReaction(BidderReactionTrigger trigger)
     {
-        if (IsChairEmpty || !IsPlayerBidding)
+        if (HasGivenUp || !IsPlayerBidding)
             yield break;
 
         // a rival who is outbid again during this reaction doesn't begin another one

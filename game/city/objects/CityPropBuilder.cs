@@ -101,12 +101,13 @@ public static class CityPropBuilder
         // the car waits below the ground until it is needed
         var car = new SceneObject("haul car", parent) { LocalPosition = new(0, -50, 0) };
         car.Add<WheelAnimation>();
-        var camera = BuildFollowCamera(car);
+        var camera = BuildFollowCamera(parent, car);
         parent.Add<AnimatedTruckView>(truck =>
         {
             truck.carParent = car;
             truck.virtualCamera = camera;
             truck.path = HaulCarPath;
+            truck.delayToMoveAfterExitAuction = 0.3f; // until the loading screen is open
             truck.moveDuration = 6; // slow enough for the corner
             truck.delayToGoBack = 4.2f; // long enough for the porter
             truck.exitPath = HaulCarExitPath;
@@ -117,14 +118,15 @@ public static class CityPropBuilder
     /// <summary>
     /// Builds a camera that follows the car from the south, and looks down on it. It doesn't turn with the car, because the whole city would turn in the picture.
     /// </summary>
-    static VirtualCamera BuildFollowCamera(SceneObject car)
+    static VirtualCamera BuildFollowCamera(SceneObject parent, SceneObject car)
     {
-        var cameraObject = new SceneObject("follow camera", car);
+        // the camera also shows the road before the car is there, so it isn't a child of the car
+        var cameraObject = new SceneObject("follow camera", parent);
         cameraObject.SetActive(false);
         return cameraObject.Add<VirtualCamera>(camera =>
         {
             camera.Priority = 10;
-            camera.FollowedObject = car;
+            camera.FollowedObject = new SceneObject("camera target", car);
             camera.FollowOffset = new(-5, 18, 15.5f);
             camera.TargetScreenPosition = new(0.45f, 0.45f);
             camera.BlendSeconds = 1.2f;

@@ -331,8 +331,8 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         StartInCity();
         GiveMoneyAndEnergy();
 
-        // puts an item of a collection into the unit, because the game presents such items
-        Auction.forcedItems = [new() { itemConfigId = CollectionItemId, price = 40 }];
+        // puts an item of a collection into a box in the unit, because the game presents such items when a rival opens the box
+        Auction.forcedItems = [new() { itemConfigId = CollectionItemId, price = 40, isPackedInBox = true }];
         EnterAuction();
 
         // leaves the unit to a rival, and waits for all animations until the item is presented

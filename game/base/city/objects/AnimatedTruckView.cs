@@ -20,6 +20,12 @@ public class AnimatedTruckView : Component
     /// <summary>The longest time for which the car waits until the road is free. In seconds.</summary>
     const float MaxWaitSeconds = 6;
 
+    /// <summary>How far ahead of the car the camera waits for it, in metres. The car appears outside the picture, and then drives into it.</summary>
+    const float CameraLead = 17;
+
+    /// <summary>How long the car takes to catch up with the camera, in seconds.</summary>
+    const float CatchUpSeconds = 2.5f;
+
     public PlayerCarPosition playerCarPosition = PlayerCarPosition.AFTER_AUCTION;
     public Vector3[] path = [];
 
@@ -71,7 +77,19 @@ public class AnimatedTruckView : Component
         .Add<TriggerLoadObjCity>(OnTriggerLoadObject)
         .Add<TriggerLoadScene>(_ => StopEngine())
         .Add<OnTap>(tap => isTapped |= !tap.isPointerOverUIObject)
-        .Add<OnStartClick>(touch => hasTouchedCity |= !touch.isPointerOverUIObject);
+        .Add<OnStartClick>(OnTouch);
+
+    /// <summary>If the player touches the city before the car has appeared, returns the camera to the city.</summary>
+    void OnTouch(OnStartClick touch)
+    {
+        if (touch.isPointerOverUIObject)
+            return;
+
+        hasTouchedCity = true;
+        var hasCarAppeared = carParent.IsActiveSelf;
+        if (!hasCarAppeared && !HelperCore.HasTutorial())
+            StopFollowingCar();
+    }
 
     /// <summary>Starts the truck's drive to the storage and back, if the event is meant for this place and no truck is driving.</summary>
     void OnTriggerLoadObject(TriggerLoadObjCity load)
@@ -106,9 +124,13 @@ public class AnimatedTruckView : Component
         // if the player touches the city from now on, the camera doesn't follow the car
         hasTouchedCity = false;
 
+        // the car stays invisible until the road is free
+        carParent.SetActive(false);
+        ShowRoadAheadOfCar();
         yield return LoadCar();
         if (car is null)
         {
+            StopFollowingCar();
             IsPlayerWatching = false;
             yield break;
         }
@@ -118,10 +140,24 @@ public class AnimatedTruckView : Component
         yield return DriveAway();
     }
 
+    /// <summary>Moves the camera to the road at once, so that the loading screen opens on the place where the car will arrive.</summary>
+    void ShowRoadAheadOfCar()
+    {
+        carParent.Position = path[0];
+        carParent.Rotation = Maths.DirectionToRotation(path[1] - path[0]);
+        SetCameraLead(CameraLead);
+        if (virtualCamera is null)
+            return;
+
+        HelperCore.ShowSecondaryCamera(virtualCamera);
+        World.Cameras.EndBlend();
+    }
+
+    /// <param name="metres">The distance between the car and the point ahead of it that the camera shows.</param>
+    void SetCameraLead(float metres) => virtualCamera?.FollowedObject?.LocalPosition = new(0, 0, metres);
+
     IEnumerator LoadCar()
     {
-        // the car stays invisible until the road is free
-        carParent.SetActive(false);
         var loading = HelperCity.LoadModelAndAwait(HaulCarModels.SelectedCarAssetAddress, carParent);
         yield return new WaitUntil(() => loading.IsCompleted);
         car = loading.Result;
@@ -142,6 +178,7 @@ public class AnimatedTruckView : Component
 
         carParent.SetActive(true);
         FollowCar();
+        this.TweenValue(static () => CameraLead, 0, SetCameraLead, CatchUpSeconds, Ease.SineInOut);
 
         // forget earlier taps, because a tap moves the camera away from the car
         isTapped = false;
