@@ -3,13 +3,13 @@ namespace Vantor;
 /// <summary>Shows people who walk past the pawnshop's window. Some of them stop and look in while no buyer is there.</summary>
 public sealed class PedestrianAnimation : Component
 {
-    /// <summary>X positions in metres: of the ends of the path, and of the middle of the window. At both ends, a wall hides the pedestrians. The left one is
-    /// between the window and the door, so that they don't walk past the open door.</summary>
-    const float PathLeftEnd = -5.4f, PathRightEnd = 7.5f, WindowMiddle = -0.7f;
+    /// <summary>X positions in metres: of the right end of the path, which the wall beside the window hides, and of the middle of the window.</summary>
+    const float PathRightEnd = 7.5f, WindowMiddle = -0.7f;
     const float HalfWindowWidth = 2;
 
-    /// <summary>Each pedestrian has a lane, so that they don't meet. The first lane leaves room for the buyers in front of the door.</summary>
-    const float FirstLaneZ = -6.8f, LaneWidth = 0.75f;
+    /// <summary>Each pedestrian has a lane, so that they don't meet. The lanes are so near that the upper edge of the window hides nobody's head from a camera
+    /// that looks down.</summary>
+    const float FirstLaneZ = -5.25f, LaneWidth = 0.65f;
 
     static readonly string[] modelNames = ["player_character1", "player_character4", "player_character7"];
 
@@ -21,20 +21,28 @@ public sealed class PedestrianAnimation : Component
     {
         for (var index = 0; index < modelNames.Length; index++)
         {
+            var laneZ = FirstLaneZ - index * LaneWidth;
             var pedestrian = new Pedestrian
             {
                 Body = BuildBody(modelNames[index]),
-                LaneZ = FirstLaneZ - index * LaneWidth,
-                PositionX = index % 2 == 0 ? PathLeftEnd : PathRightEnd,
+                LaneZ = laneZ,
+                PositionX = index % 2 == 0 ? GetPathLeftEnd(laneZ) : PathRightEnd,
             };
             StartWalk(pedestrian);
 
             // the first walks begin at once and at different points of the path, so that the street isn't empty when the room opens
             const int metresBetweenPedestrians = 4;
-            pedestrian.PositionX = PathLeftEnd + index * metresBetweenPedestrians;
+            pedestrian.PositionX = GetPathLeftEnd(laneZ) + index * metresBetweenPedestrians;
             pedestrian.WalkStartTime = 0;
             pedestrians.Add(pedestrian);
         }
+    }
+
+    /// <summary>Returns the left end of a lane. The wall between the window and the door hides it, so that pedestrians don't walk past the open door.</summary>
+    static float GetPathLeftEnd(float laneZ)
+    {
+        const float wallMiddleX = -4.05f, wallZ = -4.5f, cameraZ = 6.6f;
+        return wallMiddleX * (cameraZ - laneZ) / (cameraZ - wallZ);
     }
 
     ModelView BuildBody(string modelName) => new SceneObject("passer-by", Object).Add<ModelView>(view =>
@@ -49,7 +57,7 @@ public sealed class PedestrianAnimation : Component
     {
         var random = World.Random;
         var isAtRightEnd = pedestrian.PositionX > WindowMiddle;
-        pedestrian.PositionX = isAtRightEnd ? PathRightEnd : PathLeftEnd;
+        pedestrian.PositionX = isAtRightEnd ? PathRightEnd : GetPathLeftEnd(pedestrian.LaneZ);
         pedestrian.Speed = (0.8f + 0.7f * random.NextSingle()) * (isAtRightEnd ? -1 : 1);
         pedestrian.WalkStartTime = World.Time.ScaledSeconds + 1 + 5 * random.NextSingle();
 
@@ -67,25 +75,26 @@ public sealed class PedestrianAnimation : Component
 
     protected override void OnStep()
     {
-        // a pedestrian who stands still right behind a buyer would look like a part of the buyer
-        var canLookIn = !door.HasBuyerInside;
         foreach (var pedestrian in pedestrians)
         {
             if (World.Time.ScaledSeconds < pedestrian.WalkStartTime)
                 continue;
 
             var isAtStop = MathF.Abs(pedestrian.PositionX - pedestrian.StopPositionX) < 0.05f;
-            var isLookingIn = canLookIn && isAtStop && pedestrian.RemainingStopSeconds > 0;
-            if (isLookingIn)
+            pedestrian.IsLookingIn = isAtStop && pedestrian.RemainingStopSeconds > 0 && (pedestrian.IsLookingIn || CanLookIn());
+            if (pedestrian.IsLookingIn)
                 Stand(pedestrian);
             else
                 Walk(pedestrian);
 
-            var hasWalkEnded = pedestrian.PositionX is < PathLeftEnd or > PathRightEnd;
+            var hasWalkEnded = pedestrian.PositionX > PathRightEnd || pedestrian.PositionX < GetPathLeftEnd(pedestrian.LaneZ);
             if (hasWalkEnded)
                 StartWalk(pedestrian);
         }
     }
+
+    /// <summary>Returns whether a pedestrian can stop at the window without standing right behind a buyer or another pedestrian.</summary>
+    bool CanLookIn() => !door.HasBuyerInside && !pedestrians.Exists(static pedestrian => pedestrian.IsLookingIn);
 
     /// <summary>Lets a pedestrian stand still and look into the pawnshop.</summary>
     void Stand(Pedestrian pedestrian)
@@ -115,5 +124,6 @@ public sealed class PedestrianAnimation : Component
         /// <summary>Where the pedestrian stops to look in; NaN for a pedestrian who doesn't stop.</summary>
         public float StopPositionX;
         public float RemainingStopSeconds;
+        public bool IsLookingIn;
     }
 }
