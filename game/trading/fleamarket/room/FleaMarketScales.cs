@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The scales on a stall's table. One pan holds the seller's goods, the other the player's offer, and the less valuable side rises.</summary>
 public sealed class FleaMarketScales : Component
 {
-    const float MaxAngle = 15, SwingFrequency = 5.5f, Damping = 3.4f, SellerGoodsSize = 0.4f, PlayerGoodsSize = 0.24f;
+    const float MaxAngle = 15, SwingFrequency = 5.5f, Damping = 3.4f, SellerGoodsSize = 0.4f, PlayerGoodsSize = 0.24f, SinglePlayerGoodsSize = 0.34f;
 
     /// <summary>The middle of a pan, seen from the point where the pan hangs on the beam.</summary>
     static readonly Vector3 panCentre = new(0, -0.46f, 0);
@@ -57,9 +57,13 @@ public sealed class FleaMarketScales : Component
     /// <param name="hand">The middle of the seller's hand, in world coordinates.</param>
     public void AnimateGoodsToSeller(Vector3 hand)
     {
-        const float firstSeconds = 0.3f, secondsBetweenThings = 0.06f, arcHeight = 0.12f;
+        const float firstSeconds = 0.3f, secondsBetweenThings = 0.06f, arcHeight = 0.12f, scaleInHand = 0.4f;
         for (var index = 0; index < playerGoods.Count; index++)
-            FlyInArc(playerGoods[index], hand, arcHeight, firstSeconds + index * secondsBetweenThings);
+        {
+            var flightSeconds = firstSeconds + index * secondsBetweenThings;
+            FlyInArc(playerGoods[index], hand, arcHeight, flightSeconds);
+            playerGoods[index].TweenScale(playerGoods[index].LocalScale * scaleInHand, flightSeconds, Ease.QuadIn);
+        }
 
         playerGoods.Clear();
         playerModelNames = "";
@@ -83,7 +87,7 @@ public sealed class FleaMarketScales : Component
 
         if (areReplacedByIcons)
         {
-            goods.TweenScale(default, seconds: 0.15f, Ease.QuadIn).OnEnd = goods.Destroy;
+            LetDisappear(goods);
             return;
         }
 
@@ -92,6 +96,13 @@ public sealed class FleaMarketScales : Component
         var camera = World.Cameras.CurrentView;
         var destination = camera.Position + camera.Direction * 1.7f - new Vector3(0, 0.85f, 0);
         FlyInArc(goods, destination, arcHeight, flightSeconds);
+    }
+
+    void LetDisappear(SceneObject goods)
+    {
+        // the thing may still be growing
+        World.Tweens.Kill(goods);
+        goods.TweenScale(default, seconds: 0.15f, Ease.QuadIn).OnEnd = goods.Destroy;
     }
 
     /// <summary>Lets a thing leave its pan in an arc, and removes it at the destination. On the direct way, it would fall through the pan.</summary>
@@ -118,13 +129,15 @@ public sealed class FleaMarketScales : Component
             return;
 
         playerModelNames = joinedNames;
-        playerGoods.ForEach(static goods => goods.Destroy());
+        playerGoods.ForEach(LetDisappear);
         playerGoods.Clear();
         for (var index = 0; index < modelNames.Length; index++)
         {
-            // a single thing lies in the middle of the pan
-            var offset = modelNames.Length == 1 ? default : GetOffsetInPile(index);
-            playerGoods.Add(AddGoodsModel(rightPan, modelNames[index], PlayerGoodsSize, offset));
+            // a single thing is larger, and lies in the middle of the pan
+            var isSingle = modelNames.Length == 1;
+            var size = isSingle ? SinglePlayerGoodsSize : PlayerGoodsSize;
+            var offset = isSingle ? default : GetOffsetInPile(index);
+            playerGoods.Add(AddGoodsModel(rightPan, modelNames[index], size, offset));
         }
     }
 
@@ -142,7 +155,8 @@ public sealed class FleaMarketScales : Component
     {
         var goods = new SceneObject(modelName, pan) { LocalPosition = panCentre + offset };
         var bounds = goods.Add<ModelView>(view => view.ModelName = modelName).Model.Bounds;
-        goods.LocalScale = new(size / bounds.LongestSide);
+        goods.LocalScale = default;
+        goods.TweenScale(new(size / bounds.LongestSide), seconds: 0.2f, Ease.BackOut);
         return goods;
     }
 
