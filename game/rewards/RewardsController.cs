@@ -271,9 +271,10 @@ public class RewardsController : Component
         if (nextStartPoint is null)
             return false;
 
+        const double popupClosingSeconds = 0.3;
         var now = World.Time.UnscaledSeconds;
         if (isStartCovered?.Invoke() == true)
-            nextStartPointTime = Math.Max(nextStartPointTime, now + World.Time.UnscaledDeltaSeconds);
+            nextStartPointTime = Math.Max(nextStartPointTime, now + popupClosingSeconds);
         return now < nextStartPointTime;
     }
 
