@@ -398,16 +398,16 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     /// </summary>
     void AnimateSale(SlotPawnshop slot, int price)
     {
-        Send(new TriggerRewardStartPosition(slot.counterSlot.CoinFlightStartPosition, delaySeconds: PawnshopBuyer.PaymentSeconds,
+        var secondsUntilPaid = slot.counterSlot.GiveItemToBuyer();
+        Send(new TriggerRewardStartPosition(slot.counterSlot.CoinFlightStartPosition, secondsUntilPaid,
             isCovered: () => offerPopup is { IsDestroyed: false, transition.hasEntered: true }));
-        StartRoutine(PlayTillSound(price));
-        slot.counterSlot.GiveItemToBuyer();
+        StartRoutine(PlayTillSound(price, secondsUntilPaid));
     }
 
     /// <summary>Plays the sound of the cash register after the payment. It is repeated more often for a higher price.</summary>
-    static IEnumerator PlayTillSound(int price)
+    static IEnumerator PlayTillSound(int price, float secondsUntilPaid)
     {
-        yield return new WaitSeconds(PawnshopBuyer.PaymentSeconds);
+        yield return new WaitSeconds(secondsUntilPaid);
 
         var soundCount = GetTillSoundCount(price);
         for (var index = 0; index < soundCount; index++)

@@ -4,7 +4,7 @@ namespace Vantor;
 public sealed class PawnshopBuyer : Component
 {
     /// <summary>The time from the moment when a buyer picks up the bought item until the coins for it lie on the cushion.</summary>
-    public const float PaymentSeconds = 0.9f;
+    const float PaymentSeconds = 0.9f;
 
     /// <summary>How far behind a slot on the counter its buyer stands, in metres.</summary>
     public const float CounterOffset = -1.3f;
@@ -52,6 +52,9 @@ public sealed class PawnshopBuyer : Component
     string moodState = "";
 
     public bool IsAtCounter => state == BuyerState.AtCounter;
+
+    /// <summary>How long it takes until the coins lie on the cushion if the player sells the item now. A buyer who is still on the way pays later.</summary>
+    public float SecondsUntilPaid => PaymentSeconds + (IsComing ? (1 - actionProgress) * walkSeconds : 0);
 
     /// <summary>True from the sale until the buyer walks away from the counter.</summary>
     public bool IsTakingItem => boughtItem is not null && !IsLeaving;

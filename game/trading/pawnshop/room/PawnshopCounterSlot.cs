@@ -173,16 +173,18 @@ public sealed class PawnshopCounterSlot : Component
         buyer.LeaveShop();
     }
 
-    /// <summary>Lets the buyer leave with the bought item.</summary>
-    public void GiveItemToBuyer()
+    /// <summary>Lets the buyer pay, and leave with the bought item. Returns how many seconds it takes until the coins lie on the cushion.</summary>
+    public float GiveItemToBuyer()
     {
         const float priceSeconds = 1.1f;
-        saleEndTime = World.Time.ScaledSeconds + PawnshopBuyer.PaymentSeconds + priceSeconds;
+        var secondsUntilPaid = buyer.SecondsUntilPaid;
+        saleEndTime = World.Time.ScaledSeconds + secondsUntilPaid + priceSeconds;
         buyerOfferId = "";
 
         if (itemView is not null)
             StopFall(itemView.Object);
         buyer.LeaveShop(itemView?.Object);
         itemView = null;
+        return secondsUntilPaid;
     }
 }
