@@ -162,7 +162,7 @@ public sealed class PawnshopBuyer : Component
         item.TweenLocalPosition(carriedItemPosition + heightAboveLowestPoint, PickUpSeconds, Ease.QuadOut);
     }
 
-    /// <summary>Shows coins on the buyer's hand, which fall on the cushion. They disappear there when their icons begin to fly to the player's balance.</summary>
+    /// <summary>Shows coins on the buyer's hand, which fall on the cushion. They disappear there when their icons begin to fly to the balance.</summary>
     void PutCoinsOnCushion()
     {
         const float appearSeconds = 0.15f, fallSeconds = 0.25f, disappearSeconds = 0.15f;
