@@ -90,6 +90,9 @@ public sealed class TryRewardOfferView : Component
         HelperCore.TriggerAudio("flea_deal");
         stall.ReachForScales();
         await WaitOrSkip(ReachSeconds);
+        if (IsDestroyed)
+            return;
+
         stall.TakePlayerGoods();
         await WaitOrSkip(TakeSeconds);
         if (IsDestroyed)
