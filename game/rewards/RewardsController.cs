@@ -259,11 +259,23 @@ public class RewardsController : Component
             return;
         }
 
-        var isStartDelayed = nextStartPoint is not null && World.Time.UnscaledSeconds < nextStartPointTime;
         if (framesUntilQueued > 0)
             framesUntilQueued--;
-        else if (!isStartDelayed)
+        else if (!IsStartDelayed())
             QueueOrDelayNewRewards();
+    }
+
+    /// <summary>Returns whether the new rewards must still wait at their point in the 3D world. While a popup covers it, nobody could read their amounts.</summary>
+    bool IsStartDelayed()
+    {
+        if (nextStartPoint is null)
+            return false;
+
+        const double popupClosingSeconds = 0.3;
+        var now = World.Time.UnscaledSeconds;
+        if (isStartCovered?.Invoke() == true)
+            nextStartPointTime = Math.Max(nextStartPointTime, now + popupClosingSeconds);
+        return now < nextStartPointTime;
     }
 
     /// <summary>Remembers where the player touches the screen. The icons of new rewards start to fly from there if no better position is known.</summary>

@@ -55,7 +55,7 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
 /// <param name="position">The position in world coordinates.</param>
 /// <param name="delaySeconds">How long the rewards wait before they begin to fly.</param>
 /// <param name="scale">How much larger than usual the rewards appear, for a place between many other things.</param>
-/// <param name="isCovered">Returns whether a popup covers the place. The flying rewards are invisible meanwhile. Null if this can't happen.</param>
+/// <param name="isCovered">Returns whether a popup covers the place. Meanwhile, flying rewards are invisible and others wait. Null if it can't happen.</param>
 public record TriggerRewardStartPosition(Vector3 position, float delaySeconds = 0, float scale = 1, Func<bool>? isCovered = null) : GameEvent;
 
 /// <summary>

@@ -1,10 +1,10 @@
 namespace Vantor.FleaMarket;
 
-/// <summary>Shows how a seller answers an offer: the seller thinks for a moment, then shakes hands and gives the goods, or refuses.</summary>
+/// <summary>Shows how a seller answers an offer: the seller thinks for a moment, then exchanges the goods, or refuses.</summary>
 public sealed class TryRewardOfferView : Component
 {
     const string DONE_DEAL_DIALOG = "done_deal_dialog", FAILED_PROPOSAL_DIALOG = "failed_proposal_dialog", ANOTHER_CHANCE_DIALOG = "another_chance_dialog";
-    const float HandshakeSeconds = 0.9f, RewardSeconds = 1.5f, RefusalSeconds = 1.3f;
+    const float ReachSeconds = 0.4f, TakeSeconds = 0.45f, RewardSeconds = 1.5f, RefusalSeconds = 1.3f;
 
     /// <summary>The time for which the seller thinks about an offer, in seconds.</summary>
     public float timeSupriseAnimation = 0.9f;
@@ -83,20 +83,23 @@ public sealed class TryRewardOfferView : Component
         await ShowRefusal(slot, stall, canTryAgain);
     }
 
-    /// <summary>Lets the seller shake hands and give the goods to the player.</summary>
+    /// <summary>Lets the seller take the player's goods from the scales, and then give the other goods to the player.</summary>
     async Task ShowAcceptance(FleaMarketSlot slot, FleaMarketStall stall)
     {
         ShowSellerText(slot, DONE_DEAL_DIALOG);
-        stall.ShowSellerMood(ExpressionType.HAPPY);
-        stall.PlayHandshake(HandshakeSeconds);
         HelperCore.TriggerAudio("flea_deal");
-        await WaitOrSkip(HandshakeSeconds);
+        stall.ReachForScales();
+        await WaitOrSkip(ReachSeconds);
         if (IsDestroyed)
             return;
 
         stall.TakePlayerGoods();
+        await WaitOrSkip(TakeSeconds);
+        if (IsDestroyed)
+            return;
+
+        stall.ShowSellerMood(ExpressionType.HAPPY);
         stall.weighingScales.GiveGoodsToPlayer(areReplacedByIcons: !slot.IsItemOffered);
-        await WaitOrSkip(FleaMarketScales.LiftSeconds);
 
         // shows the delayed changes of the player's inventory and money, whose icons fly from the goods to the balances
         Send(new TriggerRewardStartPosition(stall.weighingScales.SellerPan.Position));
@@ -116,7 +119,7 @@ public sealed class TryRewardOfferView : Component
         else
         {
             stall.ShowSellerMood(ExpressionType.ANGRY);
-            stall.TurnSellerAway();
+            stall.ShakeSellersHead();
         }
 
         await WaitOrSkip(RefusalSeconds);

@@ -394,20 +394,20 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     }
 
     /// <summary>
-    /// Lets the buyer shake hands and take the item away. The coins fly from the counter to the wallet after the handshake, and never in front of an offer.
+    /// Lets the buyer pay and take the item away. The coins then fly from the cushion to the wallet, but never in front of an offer.
     /// </summary>
     void AnimateSale(SlotPawnshop slot, int price)
     {
-        Send(new TriggerRewardStartPosition(slot.counterSlot.CoinFlightStartPosition, delaySeconds: PawnshopBuyer.HandshakeSeconds,
+        var secondsUntilPaid = slot.counterSlot.GiveItemToBuyer();
+        Send(new TriggerRewardStartPosition(slot.counterSlot.CoinFlightStartPosition, secondsUntilPaid,
             isCovered: () => offerPopup is { IsDestroyed: false, transition.hasEntered: true }));
-        StartRoutine(PlayTillSound(price));
-        slot.counterSlot.GiveItemToBuyer();
+        StartRoutine(PlayTillSound(price, secondsUntilPaid));
     }
 
-    /// <summary>Plays the sound of the cash register after the handshake. It is repeated more often for a higher price.</summary>
-    static IEnumerator PlayTillSound(int price)
+    /// <summary>Plays the sound of the cash register after the payment. It is repeated more often for a higher price.</summary>
+    static IEnumerator PlayTillSound(int price, float secondsUntilPaid)
     {
-        yield return new WaitSeconds(PawnshopBuyer.HandshakeSeconds);
+        yield return new WaitSeconds(secondsUntilPaid);
 
         var soundCount = GetTillSoundCount(price);
         for (var index = 0; index < soundCount; index++)

@@ -19,7 +19,7 @@ public enum ScoutTradeState
 public partial class ScoutTradePopup : Component
 {
     const string StageRoutine = "stage", StepBackRoutine = "step back", CONFIRM_TRADE_KEY = "scout_trade_confirm",
-        TornState = "torn", BACK_FROM_AUCTION = "scout_back_auction", COLLECTED_KEY = "scout_trade_collected",
+        TornState = "torn", TicketModelName = "scout_ticket", BACK_FROM_AUCTION = "scout_back_auction", COLLECTED_KEY = "scout_trade_collected",
         CONTINUE_BUTTON_KEY = "scout_trade_continue_button", GO_TO_COLLECTIONS_KEY = "go_to_collections", UnknownText = "???";
 
     public GroupTransition dialogTransition = null!;
@@ -45,7 +45,7 @@ public partial class ScoutTradePopup : Component
 
     /// <summary>The places of the models in the picture. X and Y are the distance from its middle, and Z is the size of the model.</summary>
     static readonly Vector3 suitcasePlace = new(0, -28, 1), packedSuitcasePlace = new(-22, -88, 0.5f),
-        smallTicket = new(0, -20, 0.1f), ticketPlace = new(0, -20, 0.85f),
+        smallTicket = new(0, -100, 0.1f), ticketPlace = new(0, -20, 0.85f),
         itemAboveSuitcase = new(0, 30, 1), itemInSuitcase = new(-25, -88, 0.22f),
         itemInParcel = new(0, -40, 0.3f), itemAboveParcel = new(0, 42, 1),
         porterLeftOfPicture = new(-190, -6, 1), porterAtSuitcase = new(-30, -6, 1), porterRightOfPicture = new(200, -6, 1);
@@ -154,8 +154,7 @@ public partial class ScoutTradePopup : Component
         var isExchangeShown = State != ScoutTradeState.IDLE;
         if (!requests.IsBusy && isExchangeShown != Scout.IsExchanging)
             ApplyLostResponse();
-        if (suitcase.ModelName == "scout_suitcase")
-            MoveLid();
+        MoveLid();
 
         // the button to open the parcel is hidden while the parcel opens, and while its item is shown
         collectPanel.SetActive(State == ScoutTradeState.FINISHED && !isOpeningParcel && !rewardPopup.IsOpen);
@@ -165,10 +164,13 @@ public partial class ScoutTradePopup : Component
             SetMovingItem(exchange.newItemConfigId);
     }
 
-    /// <summary>Moves the lid of the suitcase a little, until it is open or closed.</summary>
+    /// <summary>True if the player has opened the parcel, but not taken the new item yet.</summary>
+    bool IsParcelOpen => suitcase.ModelView.ModelStateName == TornState;
+
+    /// <summary>Moves the lid of the suitcase or the parcel a little, until it is open or closed.</summary>
     void MoveLid()
     {
-        var isLidOpening = State == ScoutTradeState.IDLE || isPacking;
+        var isLidOpening = State == ScoutTradeState.IDLE || isPacking || IsParcelOpen;
         var targetAngle = isLidOpening ? OpenLidAngle : 0;
         var angleLeft = targetAngle - lidAngle;
         var hasReachedTarget = MathF.Abs(angleLeft) < 0.2f;
@@ -289,34 +291,28 @@ public partial class ScoutTradePopup : Component
         ResetStage();
         suitcase.ModelName = state == ScoutTradeState.FINISHED ? "scout_parcel" : "scout_suitcase";
 
-        // an opened parcel stays torn until the player takes the item, but the next one is closed
+        // an opened parcel stays open until the player takes the item, but the next one is closed
+        lidAngle = 0;
         if (state != ScoutTradeState.FINISHED)
             suitcase.ModelView.ModelStateName = "";
-        else if (suitcase.ModelView.ModelStateName == TornState)
+        else if (IsParcelOpen)
         {
+            LetLidAppearOpen();
             movingItem.Object.SetActive(true);
             PlaceModel(movingItem, itemAboveParcel);
         }
 
         if (state == ScoutTradeState.IDLE)
-            LetSuitcaseAppearOpen();
+            LetLidAppearOpen();
         else if (state == ScoutTradeState.TRADING)
         {
-            ShowTicketModel();
+            suitcase.ModelName = TicketModelName;
             PlaceModel(suitcase, ticketPlace);
         }
     }
 
-    /// <summary>Shows the ticket for a running exchange from above, so that its text can be read.</summary>
-    void ShowTicketModel()
-    {
-        suitcase.ModelName = "scout_ticket";
-        suitcase.TurnDegrees = 0;
-        suitcase.TiltDegrees = 64;
-    }
-
     /// <summary>Leaves one degree to MoveLid, which only turns the lid of the model while the lid isn't completely open.</summary>
-    void LetSuitcaseAppearOpen() => lidAngle = OpenLidAngle + 1;
+    void LetLidAppearOpen() => lidAngle = OpenLidAngle + 1;
 
     // --- choice of the item
 
@@ -558,7 +554,7 @@ public partial class ScoutTradePopup : Component
         suitcase.ModelName = "scout_suitcase";
         PlaceModel(suitcase, suitcasePlace);
         isPacking = true;
-        LetSuitcaseAppearOpen();
+        LetLidAppearOpen();
         MoveLid();
 
         // both become smaller at the same time, as if the viewer stepped back, because the porter needs space in the picture
@@ -594,7 +590,7 @@ public partial class ScoutTradePopup : Component
         porter.Object.SetActive(false);
 
         SetSuitcaseAngle(0);
-        ShowTicketModel();
+        suitcase.ModelName = TicketModelName;
         yield return MoveModel(suitcase, smallTicket, ticketPlace, seconds: 0.35f, Ease.BackOut);
     }
 
@@ -678,8 +674,8 @@ public partial class ScoutTradePopup : Component
         if (isOpeningParcel)
             return;
 
-        // the parcel is already torn if the player has closed the popup with the new item before
-        if (suitcase.ModelView.ModelStateName == TornState)
+        // the parcel is already open if the player has closed the popup with the new item before
+        if (IsParcelOpen)
         {
             OpenRewardPopup();
             return;
@@ -689,7 +685,7 @@ public partial class ScoutTradePopup : Component
         StartRoutine(StageRoutine, PlayParcelAnimation());
     }
 
-    /// <summary>Plays the animation in which the parcel shakes and tears, and the new item comes out of it. Then opens the popup with this item.</summary>
+    /// <summary>Plays the animation in which the parcel shakes and opens, and the new item comes out of it. Then opens the popup with this item.</summary>
     IEnumerator PlayParcelAnimation()
     {
         const float shakeSeconds = 0.4f, maxShakeAngle = 9, shakeSpeed = 38;
@@ -701,13 +697,12 @@ public partial class ScoutTradePopup : Component
             yield return null;
         }
 
-        // the parcel is pressed together, and then springs open
-        const float pressSeconds = 0.1f, springSeconds = 0.35f;
+        // the string tears, and OnStep opens the lid from now on
+        const float lidSeconds = 0.25f;
         suitcase.Object.LocalEulerAngles = default;
-        yield return suitcase.Object.TweenScale(new(1.12f, 0.6f, 1), pressSeconds, Ease.QuadOut);
         HelperCore.TriggerAudio("scout_parcel_torn");
         suitcase.ModelView.ModelStateName = TornState;
-        suitcase.Object.TweenScale(Vector3.One, springSeconds, Ease.BackOut);
+        yield return new WaitSeconds(lidSeconds);
 
         yield return MoveModel(movingItem, itemInParcel, itemAboveParcel, seconds: 0.45f, Ease.BackOut);
         yield return new WaitSeconds(0.35f);

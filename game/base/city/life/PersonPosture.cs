@@ -57,5 +57,5 @@ public sealed class PersonPosture(ModelView body)
         return IsSmiling(previousState) && IsSmiling(State) ? HandsInFrontSmiling : HandsInFront;
     }
 
-    static bool IsSmiling(string modelState) => modelState is "happy" or "act_deal" or "act_buy";
+    static bool IsSmiling(string modelState) => modelState is "happy" or "act_deal" or "act_buy" or "act_carry";
 }

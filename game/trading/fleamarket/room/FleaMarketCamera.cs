@@ -20,7 +20,7 @@ public sealed class FleaMarketCamera : Component
     static readonly CameraView marketView = new(marketPosition, marketTarget, Lens: new(23.5f, 17.6f, Vector3.Distance(marketPosition, marketTarget)));
 
     /// <summary>The view of a single stall. Its two points are relative to the stall.</summary>
-    static readonly CameraView stallView = new(new(0.32f, 2.02f, 4.35f), new(0.32f, 1.28f, -0.4f), Lens: new(36, 4.6f, 4.7f));
+    static readonly CameraView stallView = new(new(0.32f, 2.02f, 4.35f), new(0.32f, 1.28f, -0.4f), Lens: new(36, 5.4f, 4.7f));
 
     CameraView currentView = marketView;
 

@@ -3,10 +3,7 @@ namespace Vantor;
 /// <summary>The scales on a stall's table. One pan holds the seller's goods, the other the player's offer, and the less valuable side rises.</summary>
 public sealed class FleaMarketScales : Component
 {
-    /// <summary>How long goods rise from their pan before they leave the scales.</summary>
-    public const float LiftSeconds = 0.25f;
-
-    const float MaxAngle = 15, SwingFrequency = 5.5f, Damping = 3.4f, SellerGoodsSize = 0.4f, PlayerGoodsSize = 0.24f;
+    const float MaxAngle = 15, SwingFrequency = 5.5f, Damping = 3.4f, SellerGoodsSize = 0.4f, PlayerGoodsSize = 0.24f, SinglePlayerGoodsSize = 0.34f;
 
     /// <summary>The middle of a pan, seen from the point where the pan hangs on the beam.</summary>
     static readonly Vector3 panCentre = new(0, -0.46f, 0);
@@ -57,14 +54,15 @@ public sealed class FleaMarketScales : Component
     }
 
     /// <summary>Lets the things that the player has given fly from the scales to the seller, one after the other.</summary>
-    /// <param name="destination">A point at which the table hides them, in world coordinates.</param>
-    public void AnimateGoodsToSeller(Vector3 destination)
+    /// <param name="hand">The middle of the seller's hand, in world coordinates.</param>
+    public void AnimateGoodsToSeller(Vector3 hand)
     {
-        const float firstSeconds = 0.45f, secondsBetweenThings = 0.1f;
+        const float firstSeconds = 0.3f, secondsBetweenThings = 0.06f, arcHeight = 0.12f, scaleInHand = 0.4f;
         for (var index = 0; index < playerGoods.Count; index++)
         {
             var flightSeconds = firstSeconds + index * secondsBetweenThings;
-            LiftAndFly(playerGoods[index], destination, flightSeconds);
+            FlyInArc(playerGoods[index], hand, arcHeight, flightSeconds);
+            playerGoods[index].TweenScale(playerGoods[index].LocalScale * scaleInHand, flightSeconds, Ease.QuadIn);
         }
 
         playerGoods.Clear();
@@ -75,7 +73,7 @@ public sealed class FleaMarketScales : Component
     }
 
     /// <summary>Lets the seller's goods fly from the scales to the player.</summary>
-    /// <param name="areReplacedByIcons">True if the goods only rise, because then their icons fly to a balance.</param>
+    /// <param name="areReplacedByIcons">True if the goods only disappear, because then their icons fly to a balance.</param>
     public void GiveGoodsToPlayer(bool areReplacedByIcons)
     {
         if (sellerGoods is not { } goods)
@@ -89,27 +87,38 @@ public sealed class FleaMarketScales : Component
 
         if (areReplacedByIcons)
         {
-            Lift(goods).OnEnd = goods.Destroy;
+            LetDisappear(goods);
             return;
         }
 
         // the goods fly to a point just below the picture
+        const float flightSeconds = 0.7f, arcHeight = 0.5f;
         var camera = World.Cameras.CurrentView;
         var destination = camera.Position + camera.Direction * 1.7f - new Vector3(0, 0.85f, 0);
-        LiftAndFly(goods, destination, flightSeconds: 0.5f);
+        FlyInArc(goods, destination, arcHeight, flightSeconds);
     }
 
-    /// <summary>Lifts a thing off its pan, and then lets it fly to the destination. On the direct way, it would fall through the pan.</summary>
-    void LiftAndFly(SceneObject goods, Vector3 destination, float flightSeconds) =>
-        Lift(goods).OnEnd = () => goods.TweenPosition(destination, flightSeconds, Ease.QuadIn).OnEnd = goods.Destroy;
-
-    /// <summary>Lifts a thing off its pan to a point in front of the pan.</summary>
-    Tween Lift(SceneObject goods)
+    void LetDisappear(SceneObject goods)
     {
-        const float liftHeight = 0.28f, metresTowardsCamera = 0.35f;
-        var pointInFrontOfPan = goods.Position + new Vector3(0, liftHeight, 0) - World.Cameras.CurrentView.Direction * metresTowardsCamera;
+        // the thing may still be growing
+        World.Tweens.Kill(goods);
+        goods.TweenScale(default, seconds: 0.15f, Ease.QuadIn).OnEnd = goods.Destroy;
+    }
+
+    /// <summary>Lets a thing leave its pan in an arc, and removes it at the destination. On the direct way, it would fall through the pan.</summary>
+    static void FlyInArc(SceneObject goods, Vector3 destination, float arcHeight, float flightSeconds)
+    {
         goods.SetParent(null);
-        return goods.TweenPosition(pointInFrontOfPan, LiftSeconds, Ease.QuadOut);
+        var start = goods.Position;
+        var progress = 0f;
+        goods.TweenValue(() => progress, to: 1, ShowProgress, flightSeconds, Ease.SineInOut).OnEnd = goods.Destroy;
+
+        void ShowProgress(float newProgress)
+        {
+            progress = newProgress;
+            var height = 4 * arcHeight * progress * (1 - progress);
+            goods.Position = Vector3.Lerp(start, destination, progress) + new Vector3(0, height, 0);
+        }
     }
 
     /// <summary>Puts the things that the player offers onto the player's pan, instead of those that were there before.</summary>
@@ -120,13 +129,15 @@ public sealed class FleaMarketScales : Component
             return;
 
         playerModelNames = joinedNames;
-        playerGoods.ForEach(static goods => goods.Destroy());
+        playerGoods.ForEach(LetDisappear);
         playerGoods.Clear();
         for (var index = 0; index < modelNames.Length; index++)
         {
-            // a single thing lies in the middle of the pan
-            var offset = modelNames.Length == 1 ? default : GetOffsetInPile(index);
-            playerGoods.Add(AddGoodsModel(rightPan, modelNames[index], PlayerGoodsSize, offset));
+            // a single thing is larger, and lies in the middle of the pan
+            var isSingle = modelNames.Length == 1;
+            var size = isSingle ? SinglePlayerGoodsSize : PlayerGoodsSize;
+            var offset = isSingle ? default : GetOffsetInPile(index);
+            playerGoods.Add(AddGoodsModel(rightPan, modelNames[index], size, offset));
         }
     }
 
@@ -144,7 +155,8 @@ public sealed class FleaMarketScales : Component
     {
         var goods = new SceneObject(modelName, pan) { LocalPosition = panCentre + offset };
         var bounds = goods.Add<ModelView>(view => view.ModelName = modelName).Model.Bounds;
-        goods.LocalScale = new(size / bounds.LongestSide);
+        goods.LocalScale = default;
+        goods.TweenScale(new(size / bounds.LongestSide), seconds: 0.2f, Ease.BackOut);
         return goods;
     }
 

@@ -14,21 +14,17 @@ public sealed class FleaMarketStall : Component
     /// <summary>The way on which the seller leaves: from the table around the side of the tent, until the back of the tent hides the seller.</summary>
     static readonly Vector3[] wayOut = [new(0.5f, 0, -0.42f), new(2.15f, 0, -0.42f), new(2.15f, 0, -1.8f), new(0.6f, 0, -1.8f)];
 
-    /// <summary>Where the hands meet, relative to the seller.</summary>
-    static readonly Vector3 handshakePosition = new(-0.14f, 1.37f, 0.87f);
+    /// <summary>The middle of the hand that the seller holds out, relative to the seller.</summary>
+    static readonly Vector3 handPosition = new(-0.2f, 1.41f, 0.74f);
 
     int stallNumber;
     ModelView tent = null!;
     ModelView? seller;
     PersonPosture? sellerPosture;
 
-    /// <summary>The player's arm, which shakes the seller's hand after a successful trade.</summary>
-    PlayerArm? playerArm;
-    bool isShakingHands;
-
     /// <summary>The direction in which the seller looks, in degrees. 0 is towards the player.</summary>
     float sellerAngle, targetSellerAngle;
-    double handshakeStartTime, handshakeEndTime, offerEndTime;
+    double refusalTime = double.MinValue, offerEndTime;
 
     /// <summary>True while there is an offer. The seller stays at the table until it is over.</summary>
     bool hasOffer;
@@ -134,7 +130,6 @@ public sealed class FleaMarketStall : Component
         cornerBeforeSeller = isAtTable ? 0 : wayOut.Length - 2;
         var position = isAtTable ? wayOut[0] : wayOut[^1];
         var sellerObject = new SceneObject("seller", Object) { LocalPosition = position, LocalScale = new(SellerScale) };
-        playerArm = PlayerArm.Build(sellerObject, handshakePosition);
         return sellerObject.Add<ModelView>(view =>
         {
             view.ModelName = $"character_{character}".ToLowerInvariant();
@@ -156,8 +151,8 @@ public sealed class FleaMarketStall : Component
         sellerPosture?.ChangeTo(mood == ExpressionType.NEUTRAL ? "" : $"{mood}".ToLowerInvariant());
     }
 
-    /// <summary>Lets the seller look to the side.</summary>
-    public void TurnSellerAway() => targetSellerAngle = 62;
+    /// <summary>Lets the seller refuse an offer by turning to the left and to the right a few times.</summary>
+    public void ShakeSellersHead() => refusalTime = World.Time.ScaledSeconds;
 
     /// <summary>True while the seller is at the table or on the way out.</summary>
     public bool IsSellerVisible => seller is { Object.IsActiveSelf: true };
@@ -165,24 +160,18 @@ public sealed class FleaMarketStall : Component
     /// <summary>True if the seller is content with the player's offer.</summary>
     public bool IsSellerHappy => sellerPosture?.State == HappyState;
 
-    /// <summary>Lets the seller take the things that the player has put onto the scales.</summary>
-    public void TakePlayerGoods()
+    /// <summary>Lets the seller turn to the scales and hold out a hand.</summary>
+    public void ReachForScales()
     {
-        // behind the table, in front of the seller
-        var pointBehindTable = new Vector3(0.45f, 0.75f, -0.1f);
-        weighingScales.AnimateGoodsToSeller(Vector3.Transform(pointBehindTable, Object.LocalToWorld));
+        targetSellerAngle = -50;
+        sellerPosture?.ChangeTo("act_deal");
     }
 
-    /// <summary>Lets the seller hold out a hand, which the player shakes.</summary>
-    public void PlayHandshake(float durationSeconds)
+    /// <summary>Moves the things that the player has put onto the scales into the hand that the seller holds out.</summary>
+    public void TakePlayerGoods()
     {
-        handshakeStartTime = World.Time.ScaledSeconds;
-        handshakeEndTime = handshakeStartTime + durationSeconds;
-        isShakingHands = true;
-        sellerPosture?.ChangeTo("act_deal");
-
-        // turns the seller a little, so that the hands are beside the scales
-        targetSellerAngle = 24;
+        if (seller is not null)
+            weighingScales.AnimateGoodsToSeller(Vector3.Transform(handPosition, seller.Object.LocalToWorld));
     }
 
     protected override void OnStep()
@@ -196,8 +185,6 @@ public sealed class FleaMarketStall : Component
             MoveSeller(seller);
         TurnSeller(seller);
         sellerPosture!.Update();
-        if (isShakingHands)
-            UpdateHandshake(seller.Object);
     }
 
     /// <summary>Moves the seller a little further to the table if there is an offer, otherwise away from it.</summary>
@@ -236,22 +223,6 @@ public sealed class FleaMarketStall : Component
             cornerBeforeSeller += hasOffer ? -1 : 1;
     }
 
-    /// <summary>Lets the seller nod, which also moves the two hands, until the handshake is over.</summary>
-    void UpdateHandshake(SceneObject seller)
-    {
-        const float maxDegrees = 3, swingSpeed = 19;
-        var nodDegrees = maxDegrees * MathF.Sin(World.Time.AnimationSeconds * swingSpeed);
-        seller.LocalEulerAngles = new(nodDegrees, sellerAngle, 0);
-
-        var now = World.Time.ScaledSeconds;
-        playerArm!.Move((float)(now - handshakeStartTime), (float)(handshakeEndTime - now));
-        if (now < handshakeEndTime)
-            return;
-
-        isShakingHands = false;
-        ShowSellerMood(ExpressionType.HAPPY);
-    }
-
     /// <summary>Turns the seller a little further towards the target angle. The seller always sways a little.</summary>
     void TurnSeller(ModelView seller)
     {
@@ -260,6 +231,15 @@ public sealed class FleaMarketStall : Component
         // the number of the stall is added, so that the sellers don't all move in the same way
         const float maxSwayAngle = 4;
         var time = World.Time.AnimationSeconds + stallNumber;
-        seller.Object.LocalEulerAngles = new(1.5f * MathF.Sin(time * 1.7f), sellerAngle + maxSwayAngle * MathF.Sin(time * 1.1f), 0);
+        var swayAngle = maxSwayAngle * MathF.Sin(time * 1.1f);
+        seller.Object.LocalEulerAngles = new(1.5f * MathF.Sin(time * 1.7f), sellerAngle + swayAngle + GetRefusalAngle(), 0);
+    }
+
+    /// <summary>Returns how far a seller who has just refused an offer is turned to the side, in degrees.</summary>
+    float GetRefusalAngle()
+    {
+        const float seconds = 1.2f, turns = 2, maxAngle = 36;
+        var progress = (float)(World.Time.ScaledSeconds - refusalTime) / seconds;
+        return progress < 1 ? maxAngle * (1 - progress) * MathF.Sin(progress * turns * MathF.Tau) : 0;
     }
 }

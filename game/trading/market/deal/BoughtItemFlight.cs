@@ -4,7 +4,7 @@ namespace Vantor.UI;
 static class BoughtItemFlight
 {
     const float FlightSeconds = 0.55f, PictureSize = 190, ScaleAtLabel = 0.2f;
-    const float GrowSeconds = 0.2f, LabelSeconds = 1.4f, LabelWidth = 140, LabelHeightAboveEdge = 46;
+    const float GrowSeconds = 0.2f, LabelSeconds = 1.4f, LabelWidth = 140;
 
     /// <param name="layer">The parent of the picture and the label. It stays visible when the deal's page closes.</param>
     /// <param name="from">The middle of the item's picture on the screen.</param>
@@ -12,8 +12,9 @@ static class BoughtItemFlight
     {
         var label = AddItemCount(layer);
 
-        // the rewards for the purchase appear where the item arrives
-        Send(new TriggerNextRewardScreenPosition(label.Rect!.WorldBounds.Centre));
+        // the rewards for the purchase appear beside the label
+        var unitsToLeft = new Vector2(LabelWidth, 0);
+        Send(new TriggerNextRewardScreenPosition(label.Rect!.WorldBounds.Centre - unitsToLeft * layer.WorldScale.X));
 
         var flyingPicture = layer.AddEmptyPicture(PictureSize);
         flyingPicture.Picture = Icons.GetModelPicture(itemConfigId);
@@ -23,11 +24,12 @@ static class BoughtItemFlight
         picture.TweenScale(new(ScaleAtLabel), FlightSeconds, Ease.QuadIn).OnEnd = picture.Destroy;
     }
 
+    /// <summary>Adds the label in the header of the list of offers, to which the player returns. There it covers no seller's name.</summary>
     static SceneObject AddItemCount(SceneObject layer)
     {
         var inventory = GameData.Inventory;
         var (label, _) = layer.AddAmountPill("inventory", LabelWidth, amount: $"{inventory.itemsData.Count}/{inventory.itemsLimitCount}");
-        label.PinAt(Anchor.Bottom, size: label.Rect!.Size, offset: new(0, LabelHeightAboveEdge));
+        label.PinAt(Anchor.Bottom, size: label.Rect!.Size, offset: new(0, GlobalMarketBuyNegotiationMenu.HeaderMiddleHeight));
         label.Rect!.Pivot = Anchor.Centre;
         label.LocalScale = default;
         label.TweenScale(Vector3.One, GrowSeconds, Ease.BackOut).OnEnd =

@@ -5,6 +5,9 @@ public abstract class GlobalMarketFilterableList<T> : DeactivateCanvasView
 {
     const float ListWidth = 1216, ListHeight = 528, HeaderHeight = 56;
 
+    /// <summary>Distance from the lower edge of the screen to the middle of the list's header.</summary>
+    public const float HeaderMiddleHeight = Theme.SpacingS + ListHeight - HeaderHeight / 2;
+
     /// <summary>The type of the deals that the list is for: offers or requests.</summary>
     public TypeNegotiation typeNegotiation;
     public GlobalMarketNegotiationMenu globalMarketNegotiationMenu = null!;

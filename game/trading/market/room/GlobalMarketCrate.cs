@@ -23,13 +23,10 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>The height of the received item or coins when they begin to rise, and how far they rise, in metres.</summary>
     const float ContentStartHeight = 0.7f, ContentRise = 0.75f;
 
-    /// <summary>The size of a plane when it takes off with a crate, and its height above the crate in metres. Both shrink during the flight.</summary>
+    /// <summary>The size of a flying plane, and its height above its crate in metres.</summary>
     const float FlyingPlaneScale = 1.5f, PlaneHeight = 1.9f;
 
-    /// <summary>How much smaller the plane and its crate are when they reach the globe.</summary>
-    const float ScaleAtGlobe = 0.2f;
-
-    /// <summary>Distance from the middle of the room to the points outside the picture from which the planes come, in metres.</summary>
+    /// <summary>Distance from the middle of the room to the points outside the picture where the planes appear and disappear, in metres.</summary>
     const float PlaneStartX = 9.5f;
 
     /// <summary>The states of a plane's model: with ropes that hold a crate, and without.</summary>
@@ -59,8 +56,6 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>The sheet of paper under the crate, which marks an unlocked slot.</summary>
     SceneObject paper = null!;
 
-    /// <summary>The end of the plane's flight, relative to the slot.</summary>
-    Vector3 flightEnd;
     SlotStatus slotStatus = SlotStatus.NONE;
 
     /// <summary>When the last animations began: the one in which the crate is sent away, and the one in which it is unpacked.</summary>
@@ -70,14 +65,12 @@ public sealed class GlobalMarketCrate : Component
     public Vector3 ContentPosition => Object.Position + new Vector3(0, ContentStartHeight + ContentRise, 0.1f);
 
     /// <summary>Builds a slot, which is locked at first.</summary>
-    /// <param name="flightTarget">The point in the room to which a plane takes the crate.</param>
     /// <param name="lockedModelName">The model that fills the slot until the player unlocks it.</param>
-    public static GlobalMarketCrate Build(SceneObject parent, Vector3 position, Vector3 flightTarget, string lockedModelName)
+    public static GlobalMarketCrate Build(SceneObject parent, Vector3 position, string lockedModelName)
     {
         var root = new SceneObject("place", parent) { LocalPosition = position };
         return root.Add<GlobalMarketCrate>(slot =>
         {
-            slot.flightEnd = flightTarget - position;
             slot.labelPoint = new SceneObject("front", root) { LocalPosition = new(0, 0, 0.53f) };
             slot.BuildModels(root);
 
@@ -246,7 +239,7 @@ public sealed class GlobalMarketCrate : Component
         var start = new Vector3(-FlightDirection * PlaneStartX - Object.LocalPosition.X, 2.2f, 1.2f);
         plane.LocalPosition = new Vector3(0, PlaneHeight, 0) + start * distanceLeft;
         plane.LocalScale = new(FlyingPlaneScale);
-        TurnFlyingPlane(progress: 0);
+        TurnFlyingPlane(flightProgress: 0);
     }
 
     /// <summary>Places the received item or coins above the crate. They rise first, and then shrink while their icons fly to the player.</summary>
@@ -280,32 +273,28 @@ public sealed class GlobalMarketCrate : Component
         SpinPropeller();
     }
 
-    /// <summary>Places the crate and the plane on their flight away from the rack.</summary>
-    /// <param name="progress">0 at the rack, 1 at the end of the flight.</param>
+    /// <summary>Places the crate and the plane on their flight from the rack out of the picture.</summary>
+    /// <param name="progress">0 at the rack, 1 outside the picture.</param>
     void ShowFlight(float progress)
     {
+        // the plane lifts the crate above the rack, and becomes faster and faster
+        const float rise = 1.7f, metresToBack = 1;
+        var metresToSide = FlightDirection * PlaneStartX - Object.LocalPosition.X;
+        var distance = progress * progress;
+        var position = new Vector3(metresToSide * distance, rise * Ease.SineInOut.GetProgress(progress), -metresToBack * distance);
+
         planeModel.ModelStateName = TowingState;
-
-        // starts and ends slowly
-        var easedProgress = progress * progress * (3 - 2 * progress);
-        var position = GetFlightPosition(easedProgress);
-
-        // the plane and the crate become smaller, so that they seem to fly far away
-        var scale = 1 - (1 - ScaleAtGlobe) * easedProgress;
         crate.Object.LocalPosition = position;
-        crate.Object.LocalScale = new(scale);
-        plane.LocalPosition = position + new Vector3(0, PlaneHeight * scale, 0);
-
-        plane.LocalScale = new(FlyingPlaneScale * scale);
-        TurnFlyingPlane(easedProgress);
+        plane.LocalPosition = position + new Vector3(0, PlaneHeight, 0);
+        TurnFlyingPlane(progress);
     }
 
-    /// <summary>Lets the plane look to the side at first, and to the back of the room at the end of the flight. It sways on its way.</summary>
-    void TurnFlyingPlane(float progress)
+    /// <summary>Lets the plane look in the direction of its flight, with a raised nose. It sways on its way.</summary>
+    void TurnFlyingPlane(float flightProgress)
     {
-        const float degreesWithRaisedNose = -14, degreesAtStart = 120, degreesAtEnd = 180, maxSwayDegrees = 12;
-        var turnDegrees = degreesAtStart + (degreesAtEnd - degreesAtStart) * progress;
-        var swayDegrees = maxSwayDegrees * MathF.Sin(progress * 6);
+        const float degreesWithRaisedNose = -14, degreesAtStart = 120, degreesAtEnd = 95, maxSwayDegrees = 12;
+        var turnDegrees = Maths.Lerp(degreesAtStart, degreesAtEnd, flightProgress);
+        var swayDegrees = maxSwayDegrees * MathF.Sin(flightProgress * 6);
         plane.LocalEulerAngles = new(degreesWithRaisedNose, FlightDirection * turnDegrees, swayDegrees);
     }
 
@@ -313,12 +302,5 @@ public sealed class GlobalMarketCrate : Component
     {
         const int degreesPerSecond = 1400;
         propeller.LocalEulerAngles = new(0, 0, (float)(World.Time.ScaledSeconds * degreesPerSecond % 360));
-    }
-
-    /// <summary>Returns a point on the way from the rack to the end of the flight. The way is a curve in the direction in which the plane has come.</summary>
-    Vector3 GetFlightPosition(float progress)
-    {
-        var curveOffset = new Vector3(FlightDirection * 2.2f, 1.1f, 0.6f) * MathF.Sin(progress * MathF.PI);
-        return flightEnd * progress + curveOffset;
     }
 }

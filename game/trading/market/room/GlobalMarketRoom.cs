@@ -14,8 +14,8 @@ public sealed class GlobalMarketRoom : Component
     readonly List<SceneObject> lamps = [];
     SceneObject globe = null!;
 
-    /// <summary>The point on the globe to which planes take the crates of new deals.</summary>
-    Vector3 flightTarget;
+    /// <summary>The point on the front of the globe where the lamp of a new deal appears.</summary>
+    Vector3 newLampPoint;
     bool areLampsShown;
 
     public static readonly Lighting RoomLighting = new()
@@ -38,19 +38,18 @@ public sealed class GlobalMarketRoom : Component
         var globe = parent.AddModel("mail_globe", position: new(0, 1.75f, -3.6f));
         MinVisibleWidthCamera.Build(parent, position: new(0, 4.1f, 11), target: new(0, 3.24f, 0), minWidthAtTarget: 12);
 
-        // a point on the front of the globe, whose middle is at a height of 3.05 metres
-        var flightTarget = globe.Object.LocalPosition + new Vector3(0.3f, 2.6f, 1.42f);
         return parent.Add<GlobalMarketRoom>(room =>
         {
             room.globe = globe.FindPart("globe")!;
-            room.flightTarget = flightTarget;
-            room.crates = BuildCrates(parent, flightTarget);
+
+            // the middle of the globe is at a height of 3.05 metres
+            room.newLampPoint = globe.Object.LocalPosition + new Vector3(0.3f, 2.6f, 1.42f);
+            room.crates = BuildCrates(parent);
         });
     }
 
     /// <summary>Builds the crates on the rack, first those in the upper row.</summary>
-    /// <param name="flightTarget">The point to which planes take the crates.</param>
-    static GlobalMarketCrate[] BuildCrates(SceneObject parent, Vector3 flightTarget)
+    static GlobalMarketCrate[] BuildCrates(SceneObject parent)
     {
         var crates = new GlobalMarketCrate[CrateCount];
         for (var index = 0; index < CrateCount; index++)
@@ -61,13 +60,13 @@ public sealed class GlobalMarketRoom : Component
 
             // every third slot contains a box until the player unlocks it, and all others contain a sack
             var lockedModelName = index % 3 == 1 ? "cardboard_box" : "mail_sack";
-            crates[index] = GlobalMarketCrate.Build(parent, new(x, y, 0), flightTarget, lockedModelName);
+            crates[index] = GlobalMarketCrate.Build(parent, new(x, y, 0), lockedModelName);
         }
 
         return crates;
     }
 
-    /// <summary>Shows a lamp on the globe for each active deal. Lamps that are added later appear where the plane of the new deal has arrived.</summary>
+    /// <summary>Shows a lamp on the globe for each active deal. Lamps that are added later appear on its front.</summary>
     public void ShowActiveDeals(int dealCount)
     {
         while (lamps.Count < dealCount)
@@ -78,7 +77,7 @@ public sealed class GlobalMarketRoom : Component
             var isNew = index < dealCount && !lamps[index].IsActiveSelf;
             lamps[index].SetActive(index < dealCount);
             if (isNew)
-                PlaceLamp(lamps[index], areLampsShown ? GetDirectionOfFlightTarget() : GetLampDirection(index));
+                PlaceLamp(lamps[index], areLampsShown ? GetDirectionOfNewLamp() : GetLampDirection(index));
         }
 
         areLampsShown = true;
@@ -102,8 +101,8 @@ public sealed class GlobalMarketRoom : Component
         lamp.TweenScale(Vector3.One, seconds: 0.4f, Ease.BackOut);
     }
 
-    /// <summary>Returns the direction from the centre of the turning globe to the point at which the planes arrive.</summary>
-    Vector3 GetDirectionOfFlightTarget() => Vector3.Normalize(Vector3.Transform(Object.Position + flightTarget, globe.WorldToLocal));
+    /// <summary>Returns the direction from the centre of the turning globe to the point where a new lamp appears.</summary>
+    Vector3 GetDirectionOfNewLamp() => Vector3.Normalize(Vector3.Transform(Object.Position + newLampPoint, globe.WorldToLocal));
 
     /// <summary>Returns the direction from the centre of the globe to a lamp. The lamps are spread around the globe, near its equator.</summary>
     static Vector3 GetLampDirection(int index)

@@ -3,25 +3,23 @@ namespace Vantor;
 /// <summary>A buyer who walks through the door to a slot on the counter, looks at its item, and leaves again.</summary>
 public sealed class PawnshopBuyer : Component
 {
-    public const float HandshakeSeconds = 1.3f;
+    /// <summary>The time from the moment when a buyer picks up the bought item until the coins for it lie on the cushion.</summary>
+    const float PaymentSeconds = 0.9f;
 
     /// <summary>How far behind a slot on the counter its buyer stands, in metres.</summary>
     public const float CounterOffset = -1.3f;
 
     const float WalkSpeed = 3.4f, PickUpSeconds = 0.3f;
 
-    /// <summary>The part of a walk that leads through the street.</summary>
-    const float StreetPart = 0.2f;
-
     /// <summary>The point towards which a buyer walks when coming through the door. It leads past the manager, who stands beside the door.</summary>
     static readonly Vector3 pointInsideDoor = new(-5.6f, 0, -1);
 
-    /// <summary>The state of the buyer's model in which the left arm carries the item, and the right hand is held out to shake hands.</summary>
-    const string CarryingState = "act_buy";
+    /// <summary>The states of the buyer's model in which the left arm carries the item. The right hand is held out with the coins, or hangs down.</summary>
+    const string PayingState = "act_buy", CarryingState = "act_carry";
     const string NormalState = "";
 
-    /// <summary>Position of the buyer's hand during the handshake.</summary>
-    static readonly Vector3 handPosition = new(-0.14f, 1.35f, 0.88f);
+    /// <summary>Where the coins lie on the buyer's hand, and later on the cushion, relative to the slot on the counter.</summary>
+    static readonly Vector3 coinsOnHand = new(-0.16f, 0.34f, -0.4f), coinsOnCushion = new(-0.05f, 0.15f, 0.05f);
 
     /// <summary>Where the buyer carries the middle of the bought item's lower side, relative to the buyer.</summary>
     static readonly Vector3 carriedItemPosition = new(0.45f, 1.13f, 0.52f);
@@ -37,9 +35,12 @@ public sealed class PawnshopBuyer : Component
     /// <summary>Called once when the buyer reaches the counter.</summary>
     Action? arrivalCallback;
 
-    /// <summary>How much of the current walk or handshake is over, from 0 to 1.</summary>
+    /// <summary>How much of the current walk or payment is over, from 0 to 1.</summary>
     float actionProgress;
     float walkSeconds, walkMetres;
+
+    /// <summary>The part of the current walk that leads through the street, from 0 to 1.</summary>
+    float streetPart;
 
     /// <summary>The direction in which the buyer looks, in degrees. 0 is towards the player.</summary>
     float bodyAngle;
@@ -47,12 +48,13 @@ public sealed class PawnshopBuyer : Component
     /// <summary>The item that the buyer has bought and carries away.</summary>
     SceneObject? boughtItem;
 
-    PlayerArm playerArm = null!;
-
     /// <summary>The state of the model at the counter, which shows what the buyer thinks of the item.</summary>
     string moodState = "";
 
     public bool IsAtCounter => state == BuyerState.AtCounter;
+
+    /// <summary>How long it takes until the coins lie on the cushion if the player sells the item now. A buyer who is still on the way pays later.</summary>
+    public float SecondsUntilPaid => PaymentSeconds + (IsComing ? (1 - actionProgress) * walkSeconds : 0);
 
     /// <summary>True from the sale until the buyer walks away from the counter.</summary>
     public bool IsTakingItem => boughtItem is not null && !IsLeaving;
@@ -61,8 +63,8 @@ public sealed class PawnshopBuyer : Component
 
     public bool IsComing => state == BuyerState.Coming;
 
-    /// <summary>True from the handshake, or from the moment when the buyer wants to leave, until the buyer is in the street.</summary>
-    public bool IsGoingToLeave => state is BuyerState.ShakingHands or BuyerState.WaitingToLeave or BuyerState.Leaving;
+    /// <summary>True from the payment, or from the moment when the buyer wants to leave, until the buyer is in the street.</summary>
+    public bool IsGoingToLeave => state is BuyerState.Paying or BuyerState.WaitingToLeave or BuyerState.Leaving;
 
     public bool IsLeaving => state == BuyerState.Leaving;
 
@@ -76,7 +78,6 @@ public sealed class PawnshopBuyer : Component
             buyer.door = door;
             buyer.body = new SceneObject("body", buyerObject).Add<ModelView>(static view => view.MovesConstantly = true);
             buyer.posture = new(buyer.body);
-            buyer.playerArm = PlayerArm.Build(buyer.body.Object, handPosition);
             door.AddBuyer(buyer);
         });
     }
@@ -96,7 +97,7 @@ public sealed class PawnshopBuyer : Component
         state = BuyerState.WaitingOutside;
 
         var model = GetBuyerModelName(buyerType);
-        string[] modelStates = [NormalState, mood, CarryingState, .. PersonPosture.StatesBetweenPostures];
+        string[] modelStates = [NormalState, mood, PayingState, CarryingState, .. PersonPosture.StatesBetweenPostures];
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(modelStates.Select(modelState => (model, modelState))));
 
         // the buyer may have been sent away in the meantime, or called again for another offer
@@ -118,10 +119,10 @@ public sealed class PawnshopBuyer : Component
         bodyAngle = GetWalkingAngle(progress: 0);
     }
 
-    /// <summary>Lets the buyer leave the shop. A buyer who has bought an item shakes hands at the counter first and carries the item away.</summary>
+    /// <summary>Lets the buyer leave the shop. A buyer who has bought an item pays at the counter first and carries the item away.</summary>
     public void LeaveShop(SceneObject? carriedItem = null)
     {
-        // a buyer who has bought an item leaves anyway, after the handshake
+        // a buyer who has bought an item leaves anyway, after the payment
         if (boughtItem is not null)
             return;
 
@@ -138,19 +139,20 @@ public sealed class PawnshopBuyer : Component
 
         // a buyer who is still on the way to the counter goes there first
         boughtItem = carriedItem;
-        Action endVisit = carriedItem is null ? WaitUntilWayIsFree : StartHandshake;
+        Action endVisit = carriedItem is null ? WaitUntilWayIsFree : StartPayment;
         if (IsAtCounter)
             endVisit();
         else
             arrivalCallback = endVisit;
     }
 
-    /// <summary>Lets the buyer pick up the bought item and hold out a hand.</summary>
-    void StartHandshake()
+    /// <summary>Lets the buyer pick up the bought item and pay for it.</summary>
+    void StartPayment()
     {
-        posture.ChangeTo(CarryingState);
-        state = BuyerState.ShakingHands;
+        posture.ChangeTo(PayingState);
+        state = BuyerState.Paying;
         actionProgress = 0;
+        PutCoinsOnCushion();
 
         if (boughtItem is not { IsDestroyed: false } item)
             return;
@@ -158,6 +160,17 @@ public sealed class PawnshopBuyer : Component
         item.SetParent(body.Object);
         var heightAboveLowestPoint = ItemModelFactory.GetPositionOnSurface(item, surfaceHeight: 0);
         item.TweenLocalPosition(carriedItemPosition + heightAboveLowestPoint, PickUpSeconds, Ease.QuadOut);
+    }
+
+    /// <summary>Shows coins on the buyer's hand, which fall on the cushion. They disappear there when their icons begin to fly to the balance.</summary>
+    void PutCoinsOnCushion()
+    {
+        const float appearSeconds = 0.15f, fallSeconds = 0.25f, disappearSeconds = 0.15f;
+        var coins = Object.Parent!.AddModel("flea_coins", coinsOnHand).Object;
+        coins.LocalScale = default;
+        coins.TweenScale(Vector3.One, appearSeconds, Ease.QuadOut, delay: PickUpSeconds - appearSeconds);
+        coins.TweenLocalPosition(coinsOnCushion, fallSeconds, Ease.QuadIn, delay: PaymentSeconds - fallSeconds);
+        coins.TweenScale(default, disappearSeconds, Ease.QuadIn, delay: PaymentSeconds + disappearSeconds).OnEnd = coins.Destroy;
     }
 
     /// <summary>Lets the buyer stay at the counter until nobody else is walking through the shop.</summary>
@@ -191,14 +204,16 @@ public sealed class PawnshopBuyer : Component
 
         var street = door.StreetPosition;
         var doorstep = door.DoorstepPosition;
-        wayInStreet = new([street, street + new Vector3(-0.6f, 0, -0.4f), doorstep - new Vector3(0, 0, 0.8f), doorstep]);
+        wayInStreet = new([street, street + new Vector3(1.2f, 0, -0.3f), doorstep - new Vector3(0, 0, 0.8f), doorstep]);
 
         // leads to the slot from behind, so that the buyer doesn't touch those at the slots between it and the door
         var pointBehindSlot = placeInShop - new Vector3(0, 0, 2.4f);
         wayInShop = new([doorstep, pointInsideDoor, pointBehindSlot, placeInShop]);
 
         // the way is about as long as the one over the point behind the slot
-        var metres = Vector3.Distance(street, doorstep) + Vector3.Distance(doorstep, pointBehindSlot) + Vector3.Distance(pointBehindSlot, placeInShop);
+        var metresInStreet = Vector3.Distance(street, doorstep);
+        var metres = metresInStreet + Vector3.Distance(doorstep, pointBehindSlot) + Vector3.Distance(pointBehindSlot, placeInShop);
+        streetPart = metresInStreet / metres;
         walkSeconds = metres / WalkSpeed;
         walkMetres = WalkingPeople.RoundToSteps(metres);
         UpdateWalk();
@@ -208,9 +223,9 @@ public sealed class PawnshopBuyer : Component
     Vector3 GetPositionOnWay(float progress)
     {
         var progressFromStreet = state == BuyerState.Coming ? progress : 1 - progress;
-        return progressFromStreet < StreetPart
-            ? wayInStreet.GetSegment(progressFromStreet / StreetPart)
-            : wayInShop.GetSegment((progressFromStreet - StreetPart) / (1 - StreetPart));
+        return progressFromStreet < streetPart
+            ? wayInStreet.GetSegment(progressFromStreet / streetPart)
+            : wayInShop.GetSegment((progressFromStreet - streetPart) / (1 - streetPart));
     }
 
     protected override void OnStep()
@@ -219,36 +234,26 @@ public sealed class PawnshopBuyer : Component
             UpdateWalk();
         else if (state == BuyerState.AtCounter)
             AnimateWaiting();
-        else if (state == BuyerState.ShakingHands)
-            AnimateHandshake();
+        else if (state == BuyerState.Paying)
+            AnimatePayment();
         else if (state == BuyerState.WaitingToLeave)
             LeaveIfWayIsFree();
         posture.Update();
     }
 
-    /// <summary>Animates the handshake: the buyer leans over the counter, and the player's arm reaches for the buyer's hand.</summary>
-    void AnimateHandshake()
+    /// <summary>Lets the buyer bow while putting the coins on the cushion.</summary>
+    void AnimatePayment()
     {
-        actionProgress += World.Time.DeltaSeconds / HandshakeSeconds;
-        LeanAndNod();
-        playerArm.Move(secondsSinceStart: actionProgress * HandshakeSeconds, secondsUntilEnd: (1 - actionProgress) * HandshakeSeconds);
+        // a larger angle would press the hand into the cushion
+        const float maxLeanAngle = 5;
+
+        actionProgress += World.Time.DeltaSeconds / PaymentSeconds;
+        TurnBody(targetAngle: 0, leanAngle: maxLeanAngle * MathF.Sin(MathF.Min(1, actionProgress) * MathF.PI));
         if (actionProgress < 1)
             return;
 
-        TurnBody(targetAngle: 0, leanAngle: 0);
+        posture.ChangeTo(CarryingState);
         WaitUntilWayIsFree();
-    }
-
-    /// <summary>Lets the buyer lean forwards a little, and nod three times.</summary>
-    void LeanAndNod()
-    {
-        // a larger angle would press the hands into the cushion
-        const float leanAngle = 3, maxNodAngle = 4;
-
-        // the nods are strongest in the middle of the handshake
-        var strength = MathF.Sin(MathF.Min(1, actionProgress) * MathF.PI);
-        var nodAngle = maxNodAngle * strength * MathF.Sin(actionProgress * 6 * MathF.PI);
-        TurnBody(targetAngle: 0, leanAngle + nodAngle);
     }
 
     /// <summary>Turns the buyer a little further towards an angle.</summary>
@@ -320,7 +325,7 @@ public sealed class PawnshopBuyer : Component
         WaitingOutside,
         Coming,
         AtCounter,
-        ShakingHands,
+        Paying,
         WaitingToLeave,
         Leaving,
     }

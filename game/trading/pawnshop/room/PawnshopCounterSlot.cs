@@ -31,14 +31,17 @@ public sealed class PawnshopCounterSlot : Component
     /// <summary>The offer whose buyer has been called; empty if there is none.</summary>
     string buyerOfferId = "";
 
-    /// <summary>True from a sale until the buyer walks away with the item.</summary>
-    public bool IsSaleShown => buyer.IsTakingItem || previousBuyer.IsTakingItem;
+    /// <summary>When the price of the last sold item is no longer shown above the cushion.</summary>
+    double saleEndTime = double.MinValue;
+
+    /// <summary>True from a sale until the buyer walks away with the item and the player has seen the price.</summary>
+    public bool IsSaleShown => buyer.IsTakingItem || previousBuyer.IsTakingItem || World.Time.ScaledSeconds < saleEndTime;
 
     /// <summary>The point beside the head of a buyer at the counter, where the buyer's speech balloon begins.</summary>
     public SceneObject SpeechBalloonPoint { get; private set; } = null!;
 
-    /// <summary>The point from which the coins fly to the player after a sale: in front of the counter, where they don't cover the buyer.</summary>
-    public Vector3 CoinFlightStartPosition => Object.Position + new Vector3(0, -0.48f, 0.7f);
+    /// <summary>The point above the cushion from which the coins fly to the player after a sale.</summary>
+    public Vector3 CoinFlightStartPosition => Object.Position + new Vector3(0, CushionHeight + 0.1f, 0);
 
     public Vector3 BuyerHeadPosition => Object.Position + new Vector3(0, 0.66f, PawnshopBuyer.CounterOffset);
 
@@ -170,14 +173,18 @@ public sealed class PawnshopCounterSlot : Component
         buyer.LeaveShop();
     }
 
-    /// <summary>Lets the buyer leave with the bought item.</summary>
-    public void GiveItemToBuyer()
+    /// <summary>Lets the buyer pay, and leave with the bought item. Returns how many seconds it takes until the coins lie on the cushion.</summary>
+    public float GiveItemToBuyer()
     {
+        const float priceSeconds = 1.1f;
+        var secondsUntilPaid = buyer.SecondsUntilPaid;
+        saleEndTime = World.Time.ScaledSeconds + secondsUntilPaid + priceSeconds;
         buyerOfferId = "";
 
         if (itemView is not null)
             StopFall(itemView.Object);
         buyer.LeaveShop(itemView?.Object);
         itemView = null;
+        return secondsUntilPaid;
     }
 }

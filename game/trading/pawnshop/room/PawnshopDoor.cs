@@ -28,8 +28,9 @@ public sealed class PawnshopDoor : Component
     /// <summary>True while somebody comes in or leaves.</summary>
     public bool IsOpen => World.Time.ScaledSeconds < closeTime;
 
-    /// <summary>The point in the street where buyers appear and disappear, hidden by the wall between the door and the window.</summary>
-    public Vector3 StreetPosition => threshold + new Vector3(1.05f, 0, -1.1f);
+    /// <summary>The point in the street where buyers appear and disappear, hidden by the wall to the left of the door. On the other side, they would have to
+    /// walk past the window.</summary>
+    public Vector3 StreetPosition => threshold + new Vector3(-2.3f, 0, -1.1f);
 
     /// <summary>The point in the street in front of the door.</summary>
     public Vector3 DoorstepPosition => threshold + new Vector3(0, 0, -0.7f);

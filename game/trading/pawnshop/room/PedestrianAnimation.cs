@@ -1,15 +1,18 @@
 namespace Vantor;
 
-/// <summary>Shows people who walk past the pawnshop's window. Some of them stop and look in while no buyer is there.</summary>
+/// <summary>Shows people who walk past the pawnshop's window. Some of them stop and look in while no buyer is there. All walk to the right with the same
+/// speed and at a distance from each other, so that none seems to walk through another one.</summary>
 public sealed class PedestrianAnimation : Component
 {
-    /// <summary>X positions in metres: of the ends of the path, and of the middle of the window. At both ends, a wall hides the pedestrians. The left one is
-    /// between the window and the door, so that they don't walk past the open door.</summary>
-    const float PathLeftEnd = -5.4f, PathRightEnd = 7.5f, WindowMiddle = -0.7f;
-    const float HalfWindowWidth = 2;
+    /// <summary>X positions in metres: of both ends of the path, which the walls beside the window hide, and of the middle of the window.</summary>
+    const float PathLeftEnd = -4.4f, PathRightEnd = 3.6f, WindowMiddle = -0.7f;
 
-    /// <summary>Each pedestrian has a lane, so that they don't meet. The first lane leaves room for the buyers in front of the door.</summary>
-    const float FirstLaneZ = -6.8f, LaneWidth = 0.75f;
+    /// <summary>The path is so near that the upper edge of the window hides nobody's head from a camera that looks down.</summary>
+    const float PathZ = -5.4f;
+
+    /// <summary>How far from the middle of the window pedestrians can stop.</summary>
+    const float MaxStopDistance = 1.6f;
+    const float WalkSpeed = 1.1f, MinDistance = 3.5f;
 
     static readonly string[] modelNames = ["player_character1", "player_character4", "player_character7"];
 
@@ -19,22 +22,16 @@ public sealed class PedestrianAnimation : Component
 
     protected override void OnCreated()
     {
-        for (var index = 0; index < modelNames.Length; index++)
+        foreach (var modelName in modelNames)
         {
-            var pedestrian = new Pedestrian
-            {
-                Body = BuildBody(modelNames[index]),
-                LaneZ = FirstLaneZ - index * LaneWidth,
-                PositionX = index % 2 == 0 ? PathLeftEnd : PathRightEnd,
-            };
-            StartWalk(pedestrian);
-
-            // the first walks begin at once and at different points of the path, so that the street isn't empty when the room opens
-            const int metresBetweenPedestrians = 4;
-            pedestrian.PositionX = PathLeftEnd + index * metresBetweenPedestrians;
-            pedestrian.WalkStartTime = 0;
+            var pedestrian = new Pedestrian { Body = BuildBody(modelName) };
+            WaitAtLeftEnd(pedestrian);
             pedestrians.Add(pedestrian);
         }
+
+        // the first one is already on the way, so that the street isn't empty when the room opens
+        pedestrians[0].IsWaiting = false;
+        pedestrians[0].PositionX = WindowMiddle - MaxStopDistance;
     }
 
     ModelView BuildBody(string modelName) => new SceneObject("passer-by", Object).Add<ModelView>(view =>
@@ -44,76 +41,93 @@ public sealed class PedestrianAnimation : Component
         view.MovesConstantly = true;
     });
 
-    /// <summary>Lets a pedestrian walk to the other end of the path after some seconds, with a random speed.</summary>
-    void StartWalk(Pedestrian pedestrian)
+    /// <summary>Lets a pedestrian wait for some seconds behind the wall to the left of the window.</summary>
+    void WaitAtLeftEnd(Pedestrian pedestrian)
     {
         var random = World.Random;
-        var isAtRightEnd = pedestrian.PositionX > WindowMiddle;
-        pedestrian.PositionX = isAtRightEnd ? PathRightEnd : PathLeftEnd;
-        pedestrian.Speed = (0.8f + 0.7f * random.NextSingle()) * (isAtRightEnd ? -1 : 1);
+        pedestrian.IsWaiting = true;
         pedestrian.WalkStartTime = World.Time.ScaledSeconds + 1 + 5 * random.NextSingle();
+        pedestrian.PositionX = PathLeftEnd;
+        pedestrian.Body.Object.LocalPosition = new(PathLeftEnd, 0, PathZ);
 
         // one of three pedestrians stops and looks in
         var stopsAtWindow = random.Next(3) == 0;
         pedestrian.StopPositionX = stopsAtWindow ? PickPositionAtWindow(random) : float.NaN;
 
         // isn't used if the pedestrian doesn't stop
-        pedestrian.RemainingStopSeconds = 1.5f + 2 * random.NextSingle();
+        pedestrian.RemainingStopSeconds = 1 + random.NextSingle();
     }
 
     /// <summary>Returns a point at which a pedestrian has just finished a step.</summary>
     static float PickPositionAtWindow(Random random) =>
-        WalkingPeople.RoundToSteps(WindowMiddle + HalfWindowWidth * (2 * random.NextSingle() - 1));
+        WalkingPeople.RoundToSteps(WindowMiddle + MaxStopDistance * (2 * random.NextSingle() - 1));
 
     protected override void OnStep()
     {
-        // a pedestrian who stands still right behind a buyer would look like a part of the buyer
-        var canLookIn = !door.HasBuyerInside;
         foreach (var pedestrian in pedestrians)
         {
-            if (World.Time.ScaledSeconds < pedestrian.WalkStartTime)
+            if (pedestrian.IsWaiting && !CanStartWalk(pedestrian))
                 continue;
 
+            pedestrian.IsWaiting = false;
             var isAtStop = MathF.Abs(pedestrian.PositionX - pedestrian.StopPositionX) < 0.05f;
-            var isLookingIn = canLookIn && isAtStop && pedestrian.RemainingStopSeconds > 0;
-            if (isLookingIn)
+            pedestrian.IsLookingIn = isAtStop && pedestrian.RemainingStopSeconds > 0 && (pedestrian.IsLookingIn || CanLookIn(pedestrian));
+            if (pedestrian.IsLookingIn)
                 Stand(pedestrian);
             else
                 Walk(pedestrian);
 
-            var hasWalkEnded = pedestrian.PositionX is < PathLeftEnd or > PathRightEnd;
-            if (hasWalkEnded)
-                StartWalk(pedestrian);
+            if (pedestrian.PositionX > PathRightEnd)
+                WaitAtLeftEnd(pedestrian);
         }
+    }
+
+    bool CanStartWalk(Pedestrian pedestrian) => World.Time.ScaledSeconds >= pedestrian.WalkStartTime
+        && !pedestrians.Exists(static other => !other.IsWaiting && other.PositionX < PathLeftEnd + MinDistance);
+
+    /// <summary>Returns whether a pedestrian can stop at the window without standing right behind a buyer, or in the way of the next pedestrian.</summary>
+    bool CanLookIn(Pedestrian pedestrian)
+    {
+        foreach (var other in pedestrians)
+        {
+            var metresBehind = pedestrian.PositionX - other.PositionX;
+            if (!other.IsWaiting && metresBehind is > 0 and < MinDistance)
+                return false;
+        }
+
+        return !door.HasBuyerInside;
     }
 
     /// <summary>Lets a pedestrian stand still and look into the pawnshop.</summary>
     void Stand(Pedestrian pedestrian)
     {
         pedestrian.RemainingStopSeconds -= World.Time.DeltaSeconds;
-        pedestrian.Body.Object.LocalPosition = new(pedestrian.PositionX, 0, pedestrian.LaneZ);
+        pedestrian.Body.Object.LocalPosition = new(pedestrian.PositionX, 0, PathZ);
         pedestrian.Body.Object.LocalEulerAngles = default;
     }
 
     void Walk(Pedestrian pedestrian)
     {
-        pedestrian.PositionX += pedestrian.Speed * World.Time.DeltaSeconds;
+        pedestrian.PositionX += WalkSpeed * World.Time.DeltaSeconds;
         var height = pedestrian.Body.MoveLegs(pedestrian.PositionX);
-        pedestrian.Body.Object.LocalPosition = new(pedestrian.PositionX, height, pedestrian.LaneZ);
+        pedestrian.Body.Object.LocalPosition = new(pedestrian.PositionX, height, PathZ);
 
         // looks in the direction of the walk
-        pedestrian.Body.Object.LocalEulerAngles = new(0, pedestrian.Speed > 0 ? 90 : -90, 0);
+        pedestrian.Body.Object.LocalEulerAngles = new(0, 90, 0);
     }
 
     sealed class Pedestrian
     {
         public required ModelView Body;
-        public required float LaneZ;
-        public float PositionX, Speed;
+        public float PositionX;
+
+        /// <summary>True while the pedestrian is behind the wall to the left of the window.</summary>
+        public bool IsWaiting;
         public double WalkStartTime;
 
         /// <summary>Where the pedestrian stops to look in; NaN for a pedestrian who doesn't stop.</summary>
         public float StopPositionX;
         public float RemainingStopSeconds;
+        public bool IsLookingIn;
     }
 }
