@@ -69,7 +69,7 @@ public static class EffectFactory
             effect.maxSpreadRadius = 60;
             effect.burstTime = 0.22f;
             effect.flyTime = 0.6f;
-            effect.flyEase = Ease.QuadIn;
+            effect.flyEase = Ease.HalfIn;
             effect.maxRandomVariance = 0.06f;
             effect.icons = new Image[MaxBurstIcons];
             for (var index = 0; index < MaxBurstIcons; index++)
