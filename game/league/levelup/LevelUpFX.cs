@@ -5,9 +5,6 @@ public partial class LevelUpFX : Component
 {
     const float TurnDelaySeconds = 0.5f, RevealDelaySeconds = 0.36f, SecondsBetweenRewards = 0.3f;
 
-    /// <summary>How many cells of a row appear before the first cell of the next row.</summary>
-    const int CellsBeforeNextRow = 2;
-
     /// <summary>When the cells of the rewards disappear after the player has collected them. At this moment, their icons begin to fly to the top bar.</summary>
     const float RewardsLeaveDelaySeconds = 0.3f;
 
@@ -187,22 +184,22 @@ public partial class LevelUpFX : Component
         EndReveal();
     }
 
-    /// <summary>
-    /// Returns the cells in groups that appear one after another. A row begins in its middle, and the next row follows before it is complete.
-    /// </summary>
-    SceneObject[][] GroupCellsByAppearance()
-    {
-        var allRows = new[] { RewardsHolder.GetList(), buildingsHolder.GetList(), upgradesHolder.GetList() };
-        var rows = allRows.Where(static row => row.Count > 0);
-        var cells = rows.SelectMany(static (row, rowIndex) => OrderFromMiddle(row)
-            .Select((cell, cellIndex) => (Cell: cell, Turn: rowIndex * CellsBeforeNextRow + cellIndex)));
-        return [.. cells.GroupBy(static cell => cell.Turn, static cell => cell.Cell).OrderBy(static group => group.Key).Select(static group => group.ToArray())];
-    }
+    /// <summary>Returns the cells in groups that appear one after another: first those of the upper row, then those of the rows below it.</summary>
+    SceneObject[][] GroupCellsByAppearance() =>
+    [
+        .. GroupFromMiddle(RewardsHolder.GetList()),
+        .. GroupFromMiddle(buildingsHolder.GetList()),
+        .. GroupFromMiddle(upgradesHolder.GetList()),
+    ];
 
-    static IEnumerable<SceneObject> OrderFromMiddle(List<SceneObject> row)
+    /// <summary>Groups the cells of a row by their distance from its middle, so that the visible part of the row is always centred.</summary>
+    static IEnumerable<SceneObject[]> GroupFromMiddle(List<SceneObject> row)
     {
         var middle = (row.Count - 1) / 2f;
-        return row.Index().OrderBy(cell => MathF.Abs(cell.Index - middle)).Select(static cell => cell.Item);
+        return row.Index()
+            .GroupBy(cell => (int)MathF.Abs(cell.Index - middle), static cell => cell.Item)
+            .OrderBy(static group => group.Key)
+            .Select(static group => group.ToArray());
     }
 
     /// <summary>Shows the buttons, for which there is no use before the player has seen the rewards.</summary>
