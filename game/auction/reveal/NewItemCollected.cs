@@ -539,7 +539,7 @@ public partial class NewItemCollected : Component
     /// <summary>Lets the presented item fly to the sign of the player's storage.</summary>
     IEnumerator MoveItemToStorage()
     {
-        const float seconds = 0.4f, endScale = 0.1f;
+        const float seconds = 0.4f, endScale = 0.1f, arrivalSeconds = 0.15f;
         itemInfoTransition.Hide();
         World.Tweens.Kill(ItemStage);
         ItemStage.TweenScale(new(endScale), seconds, Ease.QuadInOut);
@@ -548,6 +548,9 @@ public partial class NewItemCollected : Component
         ItemStage.SetActive(false);
         storageSign.LocalScale = new(1.3f);
         storageSign.TweenScale(Vector3.One, seconds, Ease.BackOut);
+
+        // the player sees that the item has arrived before the page may close
+        yield return new WaitSeconds(arrivalSeconds);
     }
 
     /// <summary>Hides the box, and moves its first item to the place where all items are presented. Also called if the player skips the animation.</summary>
