@@ -97,7 +97,7 @@ public partial class LevelUpFX : Component
         rewardCards.Clear();
     }
 
-    /// <summary>The cells of all rewards, new buildings and possible upgrades, in the order in which they appear.</summary>
+    /// <summary>The cells of all rewards, new buildings and possible upgrades.</summary>
     IEnumerable<SceneObject> AllCells => RewardsHolder.GetList().Concat(buildingsHolder.GetList()).Concat(upgradesHolder.GetList());
 
     /// <summary>Creates the cells for all rewards, new buildings and features, and possible upgrades. They appear later, one after another.</summary>
