@@ -5,6 +5,9 @@ public enum Ease
 {
     Linear,
     QuadIn,
+
+    /// <summary>Gets faster like <see cref="QuadIn"/>, but begins with half of its average speed, so that it doesn't seem to wait.</summary>
+    HalfIn,
     QuadOut,
     QuadInOut,
     SineInOut,
@@ -37,6 +40,7 @@ public static class EaseExtensions
         return ease switch
         {
             Ease.QuadIn => elapsedFraction * elapsedFraction,
+            Ease.HalfIn => (elapsedFraction + elapsedFraction * elapsedFraction) / 2,
             Ease.QuadOut => 1 - remainingFraction * remainingFraction,
             Ease.QuadInOut when elapsedFraction < 0.5f => 2 * elapsedFraction * elapsedFraction,
             Ease.QuadInOut => 1 - 2 * remainingFraction * remainingFraction,

@@ -55,25 +55,28 @@ partial class PopupNews
     void BuildWindow(SceneObject window)
     {
         entriesParent = BuildStringsForNewspapers(window);
-        openNewspaper = NewspaperStyle.AddNewspaperSheet(window, size: new(SheetWidth, SheetHeight), offset: new(SheetX, 0));
+
+        // the newspaper isn't a part of the window, because it still spins away while the window fades out
+        openNewspaper = NewspaperStyle.AddNewspaperSheet(Object, size: new(SheetWidth, SheetHeight), offset: new(SheetX, 0));
         newsContent = BuildOpenNewspaper(openNewspaper);
 
         // the cross lies on the upper right corner of the open newspaper. It has a layer of its own, which grows with the newspaper, but doesn't spin
         const float distanceFromCorner = 8;
         var newspaperCorner = new Vector2(SheetWidth, SheetHeight) / 2;
-        crossLayer = window.AddChild("cross").PinAt(Anchor.Centre, size: new(SheetWidth, SheetHeight), offset: new(SheetX, 0));
+        crossLayer = Object.AddChild("cross").PinAt(Anchor.Centre, size: new(SheetWidth, SheetHeight), offset: new(SheetX, 0));
         crossLayer.AddCloseButton(ClosePopup).PinAt(Anchor.Centre, size: new(52), offset: newspaperCorner - new Vector2(distanceFromCorner));
     }
 
     /// <summary>Adds the component that fades the popup in and out, and fills it when it opens.</summary>
     UIPage AddPageComponent(SceneObject window)
     {
-        // the newspaper fades separately, so that it needn't be painted again in each frame while it spins
         var windowFade = window.AddFadeTransition();
+        var crossFade = crossLayer.AddFadeTransition();
         var newspaperFade = openNewspaper.AddFadeTransition();
+        openNewspaper.Get<CanvasGroupTransition>()!.exitDelay = SpinOutSeconds / 2;
         return Object.Add<UIPage>(page =>
         {
-            page.transitions = [windowFade, newspaperFade];
+            page.transitions = [windowFade, newspaperFade, crossFade];
             page.onEnterPage.Add(FillView);
             page.onExitPage.Add(OnExitPage);
         });

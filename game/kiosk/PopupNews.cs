@@ -6,7 +6,7 @@ public sealed partial class PopupNews : Component
     public const string PageName = "IN_NEWS";
 
     const string SEEN_NEWS_KEY = "seen_news";
-    const float SpinSeconds = 0.75f, SpinTurns = 2.5f, FinalAngle = -1.5f;
+    const float SpinSeconds = 0.75f, SpinTurns = 2.5f, FinalAngle = -1.5f, SpinOutSeconds = 0.4f;
 
     public UIPage thisPage = null!;
 
@@ -120,21 +120,16 @@ public sealed partial class PopupNews : Component
     /// <summary>Lets the open newspaper spin and grow until it lies on the screen, a little tilted.</summary>
     IEnumerator SpinIn()
     {
-        const float minScale = 0.04f;
         HelperCore.TriggerAudio("paper_spin");
         for (var time = 0f; time < SpinSeconds; time += World.Time.DeltaSeconds)
         {
             var progress = time / SpinSeconds;
 
-            // spins slower and slower
-            var remainingTurns = (1 - progress) * (1 - progress) * SpinTurns;
-            SetNewspaperScale(MathF.Max(minScale, progress * progress));
-            openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle + remainingTurns * 360);
+            ShowSpin(progress);
             yield return null;
         }
 
-        SetNewspaperScale(1);
-        openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle);
+        ShowSpin(progress: 1);
 
         // the popup may already be closed again
         if (!thisPage.isPageEnabled)
@@ -145,13 +140,33 @@ public sealed partial class PopupNews : Component
         openNewspaper.TweenRotationSwing(new(0, 0, 2), 0.3f);
     }
 
-    void SetNewspaperScale(float scale)
+    /// <summary>Lets the open newspaper spin away in the same way as it came, but faster.</summary>
+    IEnumerator SpinOut()
     {
-        openNewspaper.LocalScale = new(scale);
-        crossLayer.LocalScale = new(scale);
+        for (var time = 0f; time < SpinOutSeconds; time += World.Time.DeltaSeconds)
+        {
+            ShowSpin(progress: 1 - time / SpinOutSeconds);
+            yield return null;
+        }
     }
 
-    void OnExitPage() => webImagePreloader.DespawnEntries();
+    /// <summary>Shows the open newspaper at one moment of its way onto the screen. It grows, and spins slower and slower.</summary>
+    void ShowSpin(float progress)
+    {
+        const float minScale = 0.04f;
+        var scale = MathF.Max(minScale, progress * progress);
+        openNewspaper.LocalScale = new(scale);
+        crossLayer.LocalScale = new(scale);
+
+        var remainingTurns = (1 - progress) * (1 - progress) * SpinTurns;
+        openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle + remainingTurns * 360);
+    }
+
+    void OnExitPage()
+    {
+        webImagePreloader.DespawnEntries();
+        StartRoutine("spin", SpinOut());
+    }
 
     static void ClosePopup() => Send(new TriggerClosePopup());
 

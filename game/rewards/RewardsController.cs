@@ -72,7 +72,7 @@ public class RewardsController : Component
     /// <summary>When the rewards that come from <see cref="nextStartPoint"/> begin to fly.</summary>
     double nextStartPointTime;
 
-    /// <summary>How much larger than usual the rewards from <see cref="nextStartPoint"/> appear.</summary>
+    /// <summary>How much larger than usual the next rewards appear.</summary>
     float nextScale = 1;
 
     /// <summary>Returns whether a popup covers the place from which the rewards come. Null if this can't happen.</summary>
@@ -98,6 +98,9 @@ public class RewardsController : Component
     Vector2 tapPosition;
     double tapTime = double.MinValue;
 
+    /// <summary>How much larger than usual the rewards from <see cref="tapPosition"/> appear.</summary>
+    float tapScale = 1;
+
     /// <summary>Text that is shown above the next rewards to explain where they come from, or null.</summary>
     LocalizedText? rewardReason;
     int framesUntilReasonExpires;
@@ -122,7 +125,7 @@ public class RewardsController : Component
         .Add<TriggerRewardEvent>(e => CreateRewardParticles(e.triggerRewardsData))
         .Add<TriggerGameUpdateUpdatableValueEvent>(DoGameUpdateTriggerReward)
         .Add<TriggerRewardStartPosition>(SetNextStartPosition)
-        .Add<TriggerNextRewardScreenPosition>(e => SetTapPosition(e.screenPosition))
+        .Add<TriggerNextRewardScreenPosition>(e => SetTapPosition(e.screenPosition, e.scale))
         .Add<TriggerRewardStartCards>(SetStartCards)
         .Add<TriggerRewardReason>(SetRewardReason);
 
@@ -148,8 +151,9 @@ public class RewardsController : Component
         startCardsTime = World.Time.UnscaledSeconds;
     }
 
-    void SetTapPosition(Vector2 screenPosition)
+    void SetTapPosition(Vector2 screenPosition, float scale = 1)
     {
+        tapScale = scale;
         tapPosition = screenPosition;
         tapTime = World.Time.UnscaledSeconds;
     }
@@ -354,7 +358,11 @@ public class RewardsController : Component
 
         followedPoint = null;
         isStartCovered = null;
-        return IsRecent(tapTime) ? new Vector3(tapPosition, 0) : null;
+        if (!IsRecent(tapTime))
+            return null;
+
+        nextScale = tapScale;
+        return new(tapPosition, 0);
     }
 
     /// <summary>Returns a place just below the reward's balance, where the reward covers nothing that the player looks at.</summary>

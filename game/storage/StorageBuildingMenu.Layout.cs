@@ -17,6 +17,9 @@ partial class StorageBuildingMenu
         return root.Add<StorageBuildingMenu>(menu =>
         {
             menu.buildingType = BuildingType.DEPOSIT;
+
+            // the city is visible behind this page, so the player can return without an animation that covers the screen
+            menu.doFadeWhenClose = false;
             root.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
 
             // the panel's title is set separately, because it changes with the player's language

@@ -168,8 +168,23 @@ public abstract class BaseStoreController : Component
             return;
         }
 
+        if (response.HasMysteryBox())
+            ShowPaidGems(product);
         Send(new OnBoughtAnyPurchaseCompleted(nativeProduct: null, product, response.rewardsData));
         await PostPurchaseProcess(product, nativeProduct: null);
+    }
+
+    /// <summary>
+    /// Takes the price of a mystery box from the balance on the screen. The server's new balance is shown only when the box has opened, because it already
+    /// contains the gems that are in the box.
+    /// </summary>
+    static void ShowPaidGems(ProductData product)
+    {
+        if (product.productCostType != CurrencyType.HC)
+            return;
+
+        GameData.Wallet.Gems -= product.pricing.cost;
+        Send(new TriggerUpdateAllUpdatableValueEvent());
     }
 
     /// <summary>Called after each successful purchase.</summary>

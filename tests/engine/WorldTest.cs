@@ -26,6 +26,7 @@ public abstract class WorldTest : IDisposable
             World.Step();
             World.EndFrame();
             WaitForBackgroundTasks();
+            Film.AfterStep(World);
         }
     }
 

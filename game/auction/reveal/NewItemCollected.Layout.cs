@@ -27,6 +27,7 @@ partial class NewItemCollected
 
         // the box is built before the item, so that an item that rises out of the box is drawn in front of it
         BuildBox(window);
+        BuildStorageSign(window);
         BuildItem(window);
 
         tapButton = window.Add<Button>();
@@ -47,12 +48,22 @@ partial class NewItemCollected
         page.SetPageOff();
         var view = page.Object.Get<NewItemCollected>()!;
         view.isForMysteryBoxes = true;
+        view.storageSign.SetActive(true);
 
         // the player still sees the open mystery box when the first item begins to rise out of it
         page.Object.Find("window")!.Get<CanvasGroupTransition>()!.enterDelay = 0.1f;
 
         // the back key continues with the next item, like a tap
         view.tapButton.Object.Add<BackButtonUI>(back => back.button = view.tapButton);
+    }
+
+    void BuildStorageSign(SceneObject window)
+    {
+        const float size = 84;
+        storageSign = window.AddChild("storage").PinAt(Anchor.TopRight, size: new(size), offset: new(-Theme.SpacingXL, -Theme.SpacingL));
+        storageSign.AddBackground(Theme.Pill with { CornerRadius = size / 2 });
+        storageSign.AddIcon("inventory", size * 0.7f).PinAt(Anchor.Centre, size: new(size * 0.7f));
+        storageSign.SetActive(false);
     }
 
     /// <summary>Builds the model of the presented item, the facts about it, and the tip of a character.</summary>

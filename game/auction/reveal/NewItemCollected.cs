@@ -91,6 +91,9 @@ public partial class NewItemCollected : Component
 
     /// <summary>Contains what doesn't fade while the page opens. It is drawn in front of everything else on the page.</summary>
     SceneObject opaqueLayer = null!;
+
+    /// <summary>The sign of the player's storage, to which the items of mystery boxes fly. Hidden in auctions.</summary>
+    SceneObject storageSign = null!;
     string lastAnimationTrigger = "";
     bool skipAll, isPlayer, isCollectingAll, doingBoxAnimation;
     float boxAngle;
@@ -210,6 +213,8 @@ public partial class NewItemCollected : Component
         yield return continued;
 
         StopRoutine(nameof(ContinueAfterDelay));
+        if (isForMysteryBoxes)
+            yield return MoveItemToStorage();
         uiItemCard.Dispose();
     }
 
@@ -530,6 +535,23 @@ public partial class NewItemCollected : Component
             ItemStage.Rect!.AnchoredPosition = new(0, height);
             ItemStage.LocalScale = new(float.Lerp(startScale, endScale, progress));
         }
+    }
+
+    /// <summary>Lets the presented item fly to the sign of the player's storage.</summary>
+    IEnumerator MoveItemToStorage()
+    {
+        const float seconds = 0.4f, endScale = 0.1f, arrivalSeconds = 0.15f;
+        itemInfoTransition.Hide();
+        World.Tweens.Kill(ItemStage);
+        ItemStage.TweenScale(new(endScale), seconds, Ease.QuadInOut);
+        yield return ItemStage.TweenPosition(storageSign.Position, seconds, Ease.QuadInOut);
+
+        ItemStage.SetActive(false);
+        storageSign.LocalScale = new(1.3f);
+        storageSign.TweenScale(Vector3.One, seconds, Ease.BackOut);
+
+        // the player sees that the item has arrived before the page may close
+        yield return new WaitSeconds(arrivalSeconds);
     }
 
     /// <summary>Hides the box, and moves its first item to the place where all items are presented. Also called if the player skips the animation.</summary>

@@ -61,7 +61,8 @@ public record TriggerRewardStartPosition(Vector3 position, float delaySeconds = 
 /// <summary>
 /// Sets the position from which the next rewards fly, in screen coordinates. It expires after a few seconds, because the player's action may bring no reward.
 /// </summary>
-public record TriggerNextRewardScreenPosition(Vector2 screenPosition) : GameEvent;
+/// <param name="scale">How much larger than usual the rewards appear.</param>
+public record TriggerNextRewardScreenPosition(Vector2 screenPosition, float scale = 1) : GameEvent;
 
 /// <summary>Sets the text that explains where the next flying rewards come from. The text expires after a few frames if there are no new rewards.</summary>
 public record TriggerRewardReason(LocalizedText reason) : GameEvent;

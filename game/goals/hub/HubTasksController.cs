@@ -94,9 +94,8 @@ public partial class HubTasksController : Component
     {
         listeners.RemoveAll();
 
-        var selectedTabId = tabGroup.selectedTab?.id ?? "";
-        var willBeShownAgain = IsCoveredByPopup;
-        GameData.NoticeBoard.tabToRestore = willBeShownAgain ? selectedTabId : "";
+        // the notice board may be opened again while it still sinks, or when another popup no longer covers it
+        GameData.NoticeBoard.tabToRestore = tabGroup.selectedTab?.id ?? "";
         GameData.NoticeBoard.currentTab = HubTasksTab.NONE;
 
         // the page of the selected tab stays visible while the notice board sinks out of the window
@@ -107,8 +106,12 @@ public partial class HubTasksController : Component
     void CloseTabPage()
     {
         var isBoardOpen = subPages.ownerPage.isPageEnabled;
-        if (!isBoardOpen)
-            subPages.CloseSubPage();
+        if (isBoardOpen)
+            return;
+
+        subPages.CloseSubPage();
+        if (!IsCoveredByPopup)
+            GameData.NoticeBoard.tabToRestore = "";
     }
 
     void ConfigureTabs()

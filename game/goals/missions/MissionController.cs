@@ -311,13 +311,13 @@ public partial class MissionController : Component
         missionSheet.LocalPosition = nextSheet.LocalPosition;
         missionSheet.LocalScale = new(nextSheet.Rect!.Size / missionSheet.Rect!.Size, 1);
 
-        missionSheet.TweenRotation(rotation, SheetAppearSeconds, Ease.QuadInOut);
-        missionSheet.TweenLocalPosition(position, SheetAppearSeconds, Ease.QuadInOut);
-        missionSheet.TweenScale(Vector3.One, SheetAppearSeconds, Ease.QuadInOut);
+        missionSheet.TweenRotation(rotation, SheetAppearSeconds, Ease.QuadOut);
+        missionSheet.TweenLocalPosition(position, SheetAppearSeconds, Ease.QuadOut);
+        missionSheet.TweenScale(Vector3.One, SheetAppearSeconds, Ease.QuadOut);
 
-        // the text would be squashed at first
+        // the text would be squashed in the first moment
         sheetContent.Alpha = 0;
-        sheetContent.TweenAlpha(1, SheetAppearSeconds / 2, Ease.Linear, delay: SheetAppearSeconds / 2);
+        sheetContent.TweenAlpha(1, SheetAppearSeconds / 4, Ease.Linear, delay: SheetAppearSeconds / 8);
 
         // the player may have closed the page meanwhile
         if (!IsActiveAndEnabled)

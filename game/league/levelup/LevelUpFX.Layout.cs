@@ -30,7 +30,7 @@ partial class LevelUpFX
         {
             view.page = page;
             var window = root.AddChild("window").FillParent();
-            AddTapShield(window);
+            view.AddTapShield(window);
             view.lightRays = AddBackground(window);
             var column = AddColumnBelowTopBar(window);
             view.BuildContent(column);
@@ -40,9 +40,13 @@ partial class LevelUpFX
         return page;
     }
 
-    /// <summary>Adds an invisible object that keeps taps away from the city behind this page.</summary>
-    static void AddTapShield(SceneObject window) =>
-        window.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+    /// <summary>Adds an invisible button that keeps taps away from the city behind this page. A tap shows all rewards at once.</summary>
+    void AddTapShield(SceneObject window)
+    {
+        var shield = window.AddChild("shield").FillParent();
+        shield.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { FillColour = Colour.Transparent });
+        shield.Add<Button>().Clicked.Add(ShowAllCells);
+    }
 
     /// <summary>Darkens the city, and adds rays of light. Returns the rays.</summary>
     static SceneObject AddBackground(SceneObject window)
@@ -86,7 +90,7 @@ partial class LevelUpFX
     {
         var row = column.AddRow(padding: new(Left: 0, Top: Theme.SpacingM, Right: 0, Bottom: 0));
         buttonFade = row.Add<CanvasGroupTransition>();
-        claimButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Rewards, "claim"), ShowAllOrCollect, width: 280).PressOnEnterKey();
+        claimButton = row.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Rewards, "claim"), CollectRewards, width: 280).PressOnEnterKey();
         adButton = row.AddAdButton("2x", AdLocationIds.LevelUpReward, width: 200);
     }
 
@@ -119,9 +123,7 @@ partial class LevelUpFX
         buildingsHolder = scrollRect.Content.Object.Add<UIListHolderComponent>();
     }
 
-    /// <summary>
-    /// Centres the cells of a row as if all of them were already visible. Each cell then appears at its final place, and the others don't move.
-    /// </summary>
+    /// <summary>Centres the cells of a row.</summary>
     static void ReserveSpace(UIListHolderComponent holder, float cellWidth)
     {
         var row = holder.Object.Get<RowLayout>()!;

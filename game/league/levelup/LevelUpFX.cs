@@ -14,7 +14,7 @@ public partial class LevelUpFX : Component
     /// <summary>When the page closes after the player has collected the rewards. Their icons are at the top bar then, which still counts.</summary>
     const float CloseDelaySeconds = 1.1f;
 
-    /// <summary>How long the disc with the new level flies to the top bar. It must be there before the icons of the rewards cross its place.</summary>
+    /// <summary>How long the disc with the level flies from the top bar and back. It must be there before the icons of the rewards cross its place.</summary>
     const float DiscFlightSeconds = 0.45f;
 
     public AddressableScriptableReference<RuntimeLevelUpScriptable> levelUpScriptableReference = new();
@@ -75,7 +75,7 @@ public partial class LevelUpFX : Component
     void OnEnterPage()
     {
         HasWatchedAd = false;
-        buttonFade.SetState(doEnable: true);
+        buttonFade.SetState(doEnable: false);
         SetButtonsEnabled(true);
         RemoveAllCells();
         FillRewardsLevelUp();
@@ -83,6 +83,7 @@ public partial class LevelUpFX : Component
         // the page begins with the old level. Then the routine turns the disc over, and the new level appears
         SetOldLevel();
         PlaceLevelDisc();
+        StartRoutine(MoveLevelFromTopBar());
         levelUpFeedbacks.PlayFeedbacks();
         StartRoutine(nameof(CreateRewardsSlowly), CreateRewardsSlowly());
     }
@@ -96,7 +97,7 @@ public partial class LevelUpFX : Component
         rewardCards.Clear();
     }
 
-    /// <summary>The cells of all rewards, new buildings and possible upgrades, in the order in which they appear.</summary>
+    /// <summary>The cells of all rewards, new buildings and possible upgrades.</summary>
     IEnumerable<SceneObject> AllCells => RewardsHolder.GetList().Concat(buildingsHolder.GetList()).Concat(upgradesHolder.GetList());
 
     /// <summary>Creates the cells for all rewards, new buildings and features, and possible upgrades. They appear later, one after another.</summary>
@@ -105,12 +106,10 @@ public partial class LevelUpFX : Component
         AddRewards();
         AddUnlockedItems();
         AddPossibleUpgrades();
-        foreach (var cellObject in AllCells)
-        {
-            // makes the cell small, so that it can grow when it appears
-            cellObject.Get<ScaleTransition>()?.SetState(doEnable: false);
-            cellObject.SetActive(false);
-        }
+
+        // makes the cells invisibly small, so that they can grow when they appear. They already have their places
+        foreach (var cell in AllCells)
+            cell.Get<ScaleTransition>()?.SetState(doEnable: false);
     }
 
     /// <summary>Adds a cell for each reward, and remembers it, because the reward will fly from there to the top bar.</summary>
@@ -175,44 +174,54 @@ public partial class LevelUpFX : Component
         yield return TurnLevelDisc();
         yield return new WaitSeconds(RevealDelaySeconds);
 
-        foreach (var cell in AllCells.ToArray())
+        foreach (var cells in GroupCellsByAppearance())
         {
-            cell.SetActive(true);
-            cell.Get<ScaleTransition>()?.Show();
-            ScrollToEnd();
+            foreach (var cell in cells)
+                cell.Get<ScaleTransition>()?.Show();
             yield return new WaitSeconds(SecondsBetweenRewards);
         }
 
-        ScrollToEnd();
-        isRevealing = false;
+        EndReveal();
     }
 
-    /// <summary>Shows all rewards immediately if they are still appearing one after another. Otherwise collects them.</summary>
-    void ShowAllOrCollect()
+    /// <summary>Returns the cells in groups that appear one after another: first those of the upper row, then those of the rows below it.</summary>
+    SceneObject[][] GroupCellsByAppearance() =>
+    [
+        .. GroupFromMiddle(RewardsHolder.GetList()),
+        .. GroupFromMiddle(buildingsHolder.GetList()),
+        .. GroupFromMiddle(upgradesHolder.GetList()),
+    ];
+
+    /// <summary>Groups the cells of a row by their distance from its middle, so that the visible part of the row is always centred.</summary>
+    static IEnumerable<SceneObject[]> GroupFromMiddle(List<SceneObject> row)
     {
-        if (isRevealing)
-            ShowAllCells();
-        else
-            CollectRewards();
+        var middle = (row.Count - 1) / 2f;
+        return row.Index()
+            .GroupBy(cell => (int)MathF.Abs(cell.Index - middle), static cell => cell.Item)
+            .OrderBy(static group => group.Key)
+            .Select(static group => group.ToArray());
+    }
+
+    /// <summary>Shows the buttons, for which there is no use before the player has seen the rewards.</summary>
+    void EndReveal()
+    {
+        isRevealing = false;
+        ScrollToEnd();
+        buttonFade.Show();
     }
 
     /// <summary>Ends the animation that shows the cells one after another, and shows the new level and all cells at once.</summary>
     void ShowAllCells()
     {
-        isRevealing = false;
+        if (!isRevealing)
+            return;
+
         StopRoutine(nameof(CreateRewardsSlowly));
+        World.Tweens.SkipToEnd(LevelDisc);
         ShowNewLevelDisc(turnSeconds: 0.2f);
-
         foreach (var cell in AllCells)
-        {
-            if (cell.IsActiveSelf)
-                continue;
-
-            cell.SetActive(true);
             cell.Get<ScaleTransition>()?.Show();
-        }
-
-        ScrollToEnd();
+        EndReveal();
     }
 
     /// <summary>The disc with the player's level. It seems to turn over when it gets narrow and then wide again.</summary>
@@ -351,23 +360,46 @@ public partial class LevelUpFX : Component
         }
     }
 
+    /// <summary>The player's level in the top bar.</summary>
+    static SceneObject? SmallDisc => GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary
+        .GetValueOrDefault(CurrencyType.EXPERIENCE)?.gameObject.NullIfDestroyed();
+
+    /// <summary>Returns the scale at which the disc on the page is as large as the one in the top bar.</summary>
+    Vector3 GetScaleInTopBar(SceneObject smallDisc) => new(smallDisc.Rect!.Size.X / LevelDisc.Rect!.Size.X);
+
+    /// <summary>Lets the disc with the old level come from the top bar to its place below the title.</summary>
+    IEnumerator MoveLevelFromTopBar()
+    {
+        if (SmallDisc is not { } smallDisc)
+            yield break;
+
+        // the place of the disc is known after the first frame
+        LevelDisc.LocalScale = Vector3.Zero;
+        yield return null;
+
+        // the page grows meanwhile, so the place of the disc still moves
+        var place = LevelDisc.Parent!;
+        LevelDisc.LocalScale = GetScaleInTopBar(smallDisc);
+        LevelDisc.TweenScale(Vector3.One, DiscFlightSeconds, Ease.QuadInOut);
+        LevelDisc.TweenValue(static () => 0, to: 1, progress => LevelDisc.Position = Vector3.Lerp(smallDisc.Position, place.Position, progress),
+            DiscFlightSeconds, Ease.QuadInOut);
+    }
+
     /// <summary>Lets the disc with the new level fly to the player's level in the top bar, which then changes.</summary>
     IEnumerator MoveLevelToTopBar()
     {
         titleFade.Hide();
-        var topBar = GameData.Get<RuntimeTopHudScriptable>().Data;
-        var smallDisc = topBar.topHudElementsDictionary.GetValueOrDefault(CurrencyType.EXPERIENCE)?.gameObject.NullIfDestroyed();
+        var smallDisc = SmallDisc;
         if (smallDisc is not null)
         {
-            var scale = smallDisc.Rect!.Size.X / LevelDisc.Rect!.Size.X;
-            LevelDisc.TweenScale(new(scale), DiscFlightSeconds, Ease.QuadInOut);
+            LevelDisc.TweenScale(GetScaleInTopBar(smallDisc), DiscFlightSeconds, Ease.QuadInOut);
             yield return LevelDisc.TweenPosition(smallDisc.Position, DiscFlightSeconds, Ease.QuadInOut);
             smallDisc.PlayTapFeedback();
         }
 
         // only the level changes now. The balances change when the icons of the rewards arrive there
         LevelDisc.LocalScale = Vector3.Zero;
-        topBar.levelBeforePresentation = null;
+        GameData.Get<RuntimeTopHudScriptable>().Data.levelBeforePresentation = null;
         smallDisc?.GetInParents<UIXPTopHudEntry>()?.ShowCurrentAmount(doFeedback: true);
     }
 

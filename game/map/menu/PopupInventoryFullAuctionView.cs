@@ -21,7 +21,7 @@ public class PopupInventoryFullAuctionView : Component
         panel.AddEmblem(Icons.GetModelPicture("deposit"), size: 150);
         message = panel.AddPopupMessage();
         var buttonRow = panel.AddRow();
-        goToCityButton = buttonRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"), GoToCity);
+        goToCityButton = buttonRow.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"), GoToStorage);
         enterAuctionButton = buttonRow.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Map, "go_in_anyway"),
             static () => Send(new TriggerStartChosenAuction()));
     }
@@ -47,11 +47,22 @@ public class PopupInventoryFullAuctionView : Component
         {
             panel.AddEmblem(Icons.GetModelPicture("deposit"), size: 150);
             panel.AddPopupMessage(new LocalizedText(TextTables.Map, "inventory_full_big5_text"));
-            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"), GoToCity).PressOnEnterKey();
+            panel.AddActionButton(ButtonStyle.Primary, new LocalizedText(TextTables.Map, "make_room"), GoToStorage).PressOnEnterKey();
         }
     }
 
-    static void GoToCity() => Send(new TriggerMapGoToCity());
+    /// <summary>Takes the player to the storage. If it isn't repaired yet, only returns to the city.</summary>
+    static void GoToStorage()
+    {
+        if (!HelperCity.IsBuildingAvailable(BuildingType.DEPOSIT))
+        {
+            Send(new TriggerMapGoToCity());
+            return;
+        }
+
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        HelperCity.GoToBuilding(BuildingType.DEPOSIT, enterBuildingDirectly: true);
+    }
 
     static void ClosePopup() => Send(new TriggerClosePopup());
 }

@@ -5,8 +5,8 @@ public sealed class SeasonPassHouseResident : Component
 {
     const float ResidentHeight = 108, DistanceFromFloor = 4;
 
-    /// <summary>The resident appears when the icons of the collected reward have left the room.</summary>
-    const float MoveInDelaySeconds = 0.6f, MoveInSeconds = 0.4f;
+    /// <summary>A new resident enters the room when the icons of the collected reward leave it.</summary>
+    const float MoveInDelaySeconds = 0.4f, MoveInSeconds = 1;
 
     static readonly Activity[] activities =
     [
@@ -33,10 +33,17 @@ public sealed class SeasonPassHouseResident : Component
     /// <summary>Shifts the resident's movement, so that the residents don't all move in the same rhythm.</summary>
     float phase;
 
+    /// <summary>How far a new resident still has to walk to the middle of the room.</summary>
+    float distanceToPlace;
+
     public static SeasonPassHouseResident Build(SceneObject parent)
     {
         const float residentWidth = ResidentHeight * 0.68f, heldObjectSize = 40;
-        var residentObject = parent.AddChild("lodger")
+
+        // hides a new resident who is still outside the room
+        var interior = parent.AddChild("interior").FillParent();
+        interior.Add<ClipMask>();
+        var residentObject = interior.AddChild("lodger")
             .PinAt(Anchor.Bottom, size: new(residentWidth, ResidentHeight), offset: new(0, DistanceFromFloor));
         residentObject.Add<CachedUiLayer>();
         residentObject.SetActive(false);
@@ -51,7 +58,7 @@ public sealed class SeasonPassHouseResident : Component
 
     /// <summary>Shows the resident of a room. Does nothing if the resident is visible already.</summary>
     /// <param name="roomNumber">The number of the room, which decides which character lives there.</param>
-    /// <param name="isAnimated">True if the resident should rise from the floor, like a figure on a pop-up card.</param>
+    /// <param name="isAnimated">True if the resident should walk in from the left.</param>
     public void MoveIn(int roomNumber, bool isAnimated)
     {
         var hasMovedIn = Object.IsActiveSelf;
@@ -60,14 +67,17 @@ public sealed class SeasonPassHouseResident : Component
 
         ChooseResident(roomNumber);
 
-        // this object may have shown a dancer before, in the middle of a jump
-        Rect.AnchoredPosition = new(0, DistanceFromFloor);
-        Object.SetActive(true);
-        World.Tweens.Kill(Object);
-        Object.LocalScale = isAnimated ? Vector3.UnitX : Vector3.One;
+        World.Tweens.Kill(this);
+        distanceToPlace = isAnimated ? (Object.Parent!.Rect!.Width + Rect.Width) / 2 : 0;
         if (isAnimated)
-            Object.TweenScale(Vector3.One, MoveInSeconds, Ease.BackOut, MoveInDelaySeconds);
+            this.TweenValue(() => distanceToPlace, to: 0, distance => distanceToPlace = distance, MoveInSeconds, Ease.QuadOut, MoveInDelaySeconds);
+
+        // this object may have shown a dancer before, in the middle of a jump
+        ShowAtHeight(0);
+        Object.SetActive(true);
     }
+
+    void ShowAtHeight(float height) => Rect.AnchoredPosition = new(-distanceToPlace, DistanceFromFloor + height);
 
     /// <summary>Chooses a character and an activity by the room's number, so that a room always has the same resident.</summary>
     void ChooseResident(int roomNumber)
@@ -97,8 +107,14 @@ public sealed class SeasonPassHouseResident : Component
         // from -1, where the resident leans to one side, to 1, where it leans to the other side
         var sway = MathF.Sin(animationSeconds * speed + phase);
         Object.LocalEulerAngles = new(0, 0, sway * activity.SwayAngle);
-        if (isDancing)
-            Rect.AnchoredPosition = new(0, DistanceFromFloor + MathF.Abs(sway) * activity.JumpHeight);
+
+        // a new resident bobs up and down with each step
+        const float stepLength = 26, stepHeight = 5;
+        var isWalking = distanceToPlace > 0;
+        if (isWalking)
+            ShowAtHeight(stepHeight * MathF.Abs(MathF.Sin(distanceToPlace / stepLength * MathF.PI)));
+        else
+            ShowAtHeight(MathF.Abs(sway) * activity.JumpHeight);
     }
 
     /// <summary>What a resident does: the mood, the object in the resident's hands, and the movement.</summary>

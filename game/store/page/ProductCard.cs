@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public sealed partial class ProductCard : Component
 {
     /// <summary>How long a bought product takes to leave its card, how long the card stays empty, and how long the next product takes to appear.</summary>
-    const float LeaveSeconds = 0.1f, EmptySeconds = 0.5f, ReturnSeconds = 0.3f;
+    const float LeaveSeconds = 0.1f, EmptySeconds = 0.15f, ReturnSeconds = 0.3f;
 
     public BuyButtonStore buyButton = null!;
     public SceneObject pictureObject = null!, newTag = null!;

@@ -347,7 +347,8 @@ public sealed partial class StoreController : BaseStoreController
         boughtProductCard = card;
 
         // the icons of the goods start at the picture, and not at the button with the price
-        Send(new TriggerNextRewardScreenPosition(card.PictureCentre));
+        const float scale = 1.3f;
+        Send(new TriggerNextRewardScreenPosition(card.PictureCentre, scale));
         OnPressBuyProduct(card.ProductData);
     }
 

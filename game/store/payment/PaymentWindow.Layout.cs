@@ -6,10 +6,10 @@ partial class PaymentWindow
         PaymentCardSize = 190, ProductPictureSize = 156, CounterHeight = 150, CounterEdgeHeight = 16;
 
     /// <summary>The vertical positions of the payment card: in front of the card reader, and inside it.</summary>
-    const float CardStartY = -ReaderHeight / 2 - 52, CardEndY = -ReaderHeight / 2 + 40;
+    const float CardStartY = -ReaderHeight / 2 - 52, CardEndY = -ReaderHeight / 2 + PaymentCardSize / 2;
 
     /// <summary>The vertical positions of the receipt: inside the card reader, and outside.</summary>
-    const float ReceiptStartY = ReaderHeight / 2 - 70, ReceiptEndY = ReaderHeight / 2 + 14;
+    const float ReceiptStartY = ReaderHeight / 2 - 70, ReceiptEndY = ReaderHeight / 2 + 22;
 
     static readonly BoxStyle
         counterStyle = new() { FillColour = Colour.FromHex("C98B52"), GradientBottomColour = Colour.FromHex("9A6234"), BorderWidth = 0 },

@@ -10,8 +10,8 @@ public sealed partial class PaymentWindow : Component
     const int DotCount = 3;
     const float CardMoveSeconds = 0.45f, DotSeconds = 0.32f, ReadingSeconds = 1.1f, VeilSeconds = 0.18f;
 
-    /// <summary>The time for which the tick is shown before the goods are requested. The receipt is still being printed while they are delivered.</summary>
-    const float PaidSeconds = 0.35f, PrintSeconds = 0.7f;
+    /// <summary>The time for which the tick is shown before the goods are requested. The receipt must be printed by then, because the goods come at once.</summary>
+    const float PaidSeconds = 0.45f, PrintSeconds = 0.4f;
 
     /// <summary>The longest time for which the card reader stays after a payment.</summary>
     const float MaxDeliverySeconds = 3;

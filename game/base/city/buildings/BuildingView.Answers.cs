@@ -17,6 +17,9 @@ public partial class BuildingView
     /// <summary>Seconds for which the player can look at a changed building before a popup may open by itself. A tap ends this time.</summary>
     const float SecondsBeforePopups = 2;
 
+    /// <summary>Seconds for which the player sees a finished building before the page about a new level.</summary>
+    const float SecondsBeforeNewLevel = 0.9f;
+
     /// <summary>Stores the building's new save data from the server, and the settings of its level.</summary>
     protected void ApplyServerData(BuildingSaveData record)
     {
@@ -52,9 +55,11 @@ public partial class BuildingView
         ShowOnLot();
         PlayCompletionEffects();
 
-        // the page about a new level follows without a pause
-        float? pauseSeconds = HasNewLevel ? 0 : null;
-        RunAfterEffects(ReturnToCityWithoutPopups, effectSeconds: seconds, pauseSeconds);
+        // the page about a new level follows as soon as the rewards have arrived
+        if (HasNewLevel)
+            RunAfterEffects(ReturnToCityWithoutPopups, effectSeconds: SecondsBeforeNewLevel, pauseSeconds: 0);
+        else
+            RunAfterEffects(ReturnToCityWithoutPopups, effectSeconds: seconds);
     });
 
     /// <summary>True if the page about the player's new level hasn't opened yet.</summary>

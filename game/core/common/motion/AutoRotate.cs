@@ -11,6 +11,9 @@ public class AutoRotate : Component
 
     public bool resetOnEnable;
 
+    /// <summary>True if all objects with the same speed have the same angle, so that one can replace another unnoticed.</summary>
+    public bool isSynchronized;
+
     Quaternion initialRotation;
 
     protected override void OnCreated() => initialRotation = Object.LocalRotation;
@@ -21,8 +24,18 @@ public class AutoRotate : Component
             ResetRotation();
     }
 
-    protected override void OnStep() =>
-        Object.LocalRotation = Quaternion.Normalize(Object.LocalRotation * Maths.AnglesToRotation(rotation * speed * World.Time.DeltaSeconds));
+    protected override void OnStep()
+    {
+        if (isSynchronized)
+        {
+            var degrees = (float)(World.Time.ScaledSeconds * speed % 360);
+            Object.LocalRotation = initialRotation * Maths.AnglesToRotation(rotation * degrees);
+            return;
+        }
+
+        var turn = Maths.AnglesToRotation(rotation * speed * World.Time.DeltaSeconds);
+        Object.LocalRotation = Quaternion.Normalize(Object.LocalRotation * turn);
+    }
 
     public void ResetRotation() => Object.LocalRotation = initialRotation;
 }

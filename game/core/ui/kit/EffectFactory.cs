@@ -67,9 +67,9 @@ public static class EffectFactory
             // the icons stay close together and leave soon, because they cover what is below them
             effect.minSpreadRadius = 20;
             effect.maxSpreadRadius = 60;
-            effect.burstTime = 0.22f;
+            effect.burstTime = 0.16f;
             effect.flyTime = 0.6f;
-            effect.flyEase = Ease.QuadIn;
+            effect.flyEase = Ease.HalfIn;
             effect.maxRandomVariance = 0.06f;
             effect.icons = new Image[MaxBurstIcons];
             for (var index = 0; index < MaxBurstIcons; index++)

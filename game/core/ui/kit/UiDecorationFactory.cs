@@ -83,6 +83,7 @@ public static class UiDecorationFactory
         {
             turning.rotation = Vector3.UnitZ;
             turning.speed = 14;
+            turning.isSynchronized = true;
         });
         return [.. Enumerable.Range(0, count).Select(AddRay)];
 
