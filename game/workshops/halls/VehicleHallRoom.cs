@@ -351,7 +351,7 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Lets the finished vehicle drive out of the gate, while the camera moves around it.</summary>
     public IEnumerator DriveVehicleOut(AssembledItemView vehicle, string frameId)
     {
-        // while the gate is still closed, turns the vehicle towards it, and makes room for the vehicle
+        // turns the vehicle towards the gate, which is still closed
         PlaceVehicleOnWayOut(metres: 0);
         isVehicleOutside = true;
 
@@ -382,7 +382,7 @@ public sealed partial class VehicleHallRoom : Component
         confetti.Object.LocalPosition = vehicleParent.LocalPosition + new Vector3(0, 0.6f, -0.4f);
         confetti.Play();
 
-        // the bays behind the gate change until it opens again
+        // closes the gate, because the bays behind it change before the player sees them again
         SetGateIsOpen(false);
         yield return new WaitSeconds(0.7f);
     }
