@@ -60,7 +60,7 @@ partial class PopupNews
         openNewspaper = NewspaperStyle.AddNewspaperSheet(Object, size: new(SheetWidth, SheetHeight), offset: new(SheetX, 0));
         newsContent = BuildOpenNewspaper(openNewspaper);
 
-        // the cross lies on the upper right corner of the open newspaper. It has a layer of its own, which grows with the newspaper, but doesn't spin
+        // the cross lies on the upper right corner of the open newspaper. It has a layer of its own, because it doesn't spin
         const float distanceFromCorner = 8;
         var newspaperCorner = new Vector2(SheetWidth, SheetHeight) / 2;
         crossLayer = Object.AddChild("cross").PinAt(Anchor.Centre, size: new(SheetWidth, SheetHeight), offset: new(SheetX, 0));
@@ -72,6 +72,7 @@ partial class PopupNews
     {
         var windowFade = window.AddFadeTransition();
         var crossFade = crossLayer.AddFadeTransition();
+        crossLayer.Get<CanvasGroupTransition>()!.enterDelay = SpinSeconds;
         var newspaperFade = openNewspaper.AddFadeTransition();
         openNewspaper.Get<CanvasGroupTransition>()!.exitDelay = SpinOutSeconds / 2;
         return Object.Add<UIPage>(page =>

@@ -154,9 +154,7 @@ public sealed partial class PopupNews : Component
     void ShowSpin(float progress)
     {
         const float minScale = 0.04f;
-        var scale = MathF.Max(minScale, progress * progress);
-        openNewspaper.LocalScale = new(scale);
-        crossLayer.LocalScale = new(scale);
+        openNewspaper.LocalScale = new(MathF.Max(minScale, progress * progress));
 
         var remainingTurns = (1 - progress) * (1 - progress) * SpinTurns;
         openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle + remainingTurns * 360);

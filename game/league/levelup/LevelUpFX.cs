@@ -8,8 +8,8 @@ public partial class LevelUpFX : Component
     /// <summary>When the cells of the rewards disappear after the player has collected them. At this moment, their icons begin to fly to the top bar.</summary>
     const float RewardsLeaveDelaySeconds = 0.3f;
 
-    /// <summary>The time between two cells of buildings that disappear after the rewards.</summary>
-    const float SecondsBetweenLeavingCells = 0.06f;
+    /// <summary>The time in which the cells of the buildings disappear after the rewards, one after another.</summary>
+    const float BuildingsLeaveSeconds = 0.35f;
 
     /// <summary>When the page closes after the player has collected the rewards. Their icons are at the top bar then, which still counts.</summary>
     const float CloseDelaySeconds = 1.1f;
@@ -353,9 +353,10 @@ public partial class LevelUpFX : Component
         foreach (var card in rewardCards.Values)
             card.Get<ScaleTransition>()?.Hide();
 
-        foreach (var cell in buildingsHolder.GetList().Concat(upgradesHolder.GetList()).ToArray())
+        SceneObject[] buildingCells = [.. buildingsHolder.GetList(), .. upgradesHolder.GetList()];
+        foreach (var cell in buildingCells)
         {
-            yield return new WaitSeconds(SecondsBetweenLeavingCells);
+            yield return new WaitSeconds(BuildingsLeaveSeconds / buildingCells.Length);
             cell.Get<ScaleTransition>()?.Hide();
         }
     }
