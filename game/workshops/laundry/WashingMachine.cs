@@ -63,10 +63,7 @@ public sealed class WashingMachine : WorkshopMachine
             foamEffect.Stop();
 
         if (hasJustFinished)
-        {
-            steamEffect.Play();
             ShowDirtSpots(count: 0);
-        }
     }
 
     protected override void OnItemAdded(RuntimeItemData item)
@@ -141,7 +138,7 @@ public sealed class WashingMachine : WorkshopMachine
 
     protected override void OnHoodOpening(RuntimeItemData item)
     {
-        steamEffect.Play();
+        CallLater(SecondsUntilHoodIsAjar, steamEffect.Play);
 
         // the item has turned during the work, so its front must face the player again
         ItemModel?.Object.LocalEulerAngles = new(0, ShownItemDegrees, 0);
