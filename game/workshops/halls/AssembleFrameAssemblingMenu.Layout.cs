@@ -17,6 +17,7 @@ partial class AssembleFrameAssemblingMenu
     public static AssembleFrameAssemblingMenu Build(SceneObject parent, AssembleBuildingMenu controller)
     {
         var root = parent.AddChild("parts").FillParent();
+        root.Add<TallWindowLayer>();
         return root.Add<AssembleFrameAssemblingMenu>(menu =>
         {
             menu.controller = controller;
@@ -54,6 +55,9 @@ partial class AssembleFrameAssemblingMenu
         // the row is wide enough for five cells, and leaves space for the start button at its right
         var parts = parent.AddRow(spacing: Theme.SpacingM, name: "cells").AlignChildren(Anchor.Centre);
         parts.PinAt(Anchor.Bottom, size: new(760, AssemblePartCell.CellSize.Y), offset: new(-Theme.SpacingXL, Theme.SpacingL));
+
+        // the enlarged row is as wide as a tall window, so the buttons at its sides must be below it there
+        parts.Add<TallWindowLift>(static lift => lift.height = StartPanelHeight + Theme.SpacingL);
         partsListHolder = parts.Add<UIListHolderComponent>();
         partsPainel = parts.AddFadeTransition();
     }
