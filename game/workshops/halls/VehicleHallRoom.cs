@@ -17,9 +17,6 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>True for halls with large doors, which move more slowly than the garage's gate.</summary>
     bool HasDoors => vehicleType is FrameType.AIRCRAFT or FrameType.WATERCRAFT;
 
-    /// <summary>The greatest openness of the gate at which it still hides the hall.</summary>
-    const float MaxHidingOpenness = 0.04f;
-
     /// <summary>The time in which the light of the work fades in and out.</summary>
     const float WorkLightFadeSeconds = 0.6f;
 
@@ -28,13 +25,13 @@ public sealed partial class VehicleHallRoom : Component
 
     const float DriveSeconds = 3.4f, LaunchSeconds = 4.6f, KnockSeconds = 0.9f, HappySecondsAfterManager = 2;
 
-    /// <summary>The distance in metres that a collected vehicle moves in the given time. It becomes faster and faster until it has left the picture.</summary>
-    const float LeaveDistance = 9.5f, AircraftLeaveDistance = 20;
-
-    /// <summary>The time in which a collected vehicle moves by the distance above.</summary>
+    /// <summary>The time in which a collected vehicle moves by its leave distance. It becomes faster and faster until it has left the picture.</summary>
     const float LeaveSeconds = 1.75f, SailingSeconds = 3.8f, AircraftLeaveSeconds = 3.6f;
 
-    /// <summary>The greatest multiple of the time above after which a collected vehicle is gone, even if a very wide window still shows it.</summary>
+    /// <summary>How many metres a collected vehicle moves in this time.</summary>
+    const float LeaveDistance = 9.5f, AircraftLeaveDistance = 20;
+
+    /// <summary>A collected vehicle is removed after this multiple of its leave time at the latest, even if a very wide window still shows it.</summary>
     const float MaxLeaveProgress = 1.5f;
 
     /// <summary>The distance after which an aircraft takes off, in metres.</summary>
@@ -117,6 +114,9 @@ public sealed partial class VehicleHallRoom : Component
 
     /// <summary>How far the gate is closed, from 0 to 1.</summary>
     float GateClosedFraction => 1 - gateOpenness;
+
+    /// <summary>True if the gate is closed, or is only open by a narrow gap.</summary>
+    bool IsHallHidden => gateOpenness <= 0.04f;
 
     /// <summary>The camera that shows the whole front of the hall.</summary>
     public VirtualCamera frontCamera { get; private set; } = null!;
@@ -228,9 +228,10 @@ public sealed partial class VehicleHallRoom : Component
             HasGoldenLight = false;
         }
 
-        // a gate that hides changes first closes completely, and it stays open while the player watches the work on a covered vehicle
-        var isHidingChanges = hiddenChanges.Count > 0;
-        if (!isHidingChanges && !bays.IsShowingWork)
+        // while changes wait for the gate to close, it goes on closing. ApplyHiddenChanges then opens it if necessary.
+        // The gate stays open while the player watches the work on a covered vehicle
+        var areChangesWaiting = hiddenChanges.Count > 0;
+        if (!areChangesWaiting && !bays.IsShowingWork)
             MoveGate(isOpen, isOpen ? GateOpenSeconds : GateCloseSeconds);
         UpdateCamera();
     }
@@ -238,6 +239,7 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Closes the gate that has stayed open for the player to watch the work.</summary>
     public void CloseGateAfterWork() => MoveGate(isOpening: false, GateCloseSeconds);
 
+    /// <summary>Opens or closes the gate. At the end, a closed gate hides the changes that have waited for it.</summary>
     void MoveGate(bool isOpening, float seconds)
     {
         // ends the last movement of the gate, and its shaking
@@ -253,7 +255,7 @@ public sealed partial class VehicleHallRoom : Component
     public void ChangeBehindGate(Action change)
     {
         hiddenChanges.Add(change);
-        if (gateOpenness <= MaxHidingOpenness)
+        if (IsHallHidden)
             ApplyHiddenChanges();
         else if (IsGateOpen && hiddenChanges.Count == 1)
             MoveGate(isOpening: false, GateCloseSeconds);
@@ -262,15 +264,17 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Runs all changes that have waited until the gate hides the hall. Then opens the gate again if it should be open.</summary>
     void ApplyHiddenChanges()
     {
-        if (gateOpenness > MaxHidingOpenness || hiddenChanges.Count == 0)
+        if (!IsHallHidden || hiddenChanges.Count == 0)
             return;
 
         foreach (var change in hiddenChanges)
             change();
         hiddenChanges.Clear();
 
-        // the turntable is for a single vehicle. The worker would otherwise walk through the new vehicles
+        // the floor only has a turntable while the hall shows a single vehicle
         turntable.SetActive(!bays.AreShown);
+
+        // the worker doesn't walk to the new place, because there may be vehicles on the way
         worker.Object.LocalPosition = GetWorkerPlace();
         if (IsGateOpen || bays.IsShowingWork)
             MoveGate(isOpening: true, QuickOpenSeconds);
@@ -484,21 +488,32 @@ public sealed partial class VehicleHallRoom : Component
     /// <param name="metres">How far the vehicle has already driven.</param>
     (Vector3 Position, Quaternion Rotation) GetPlaceOnWayOut(float metres)
     {
-        // the back wheels follow the curve, and the vehicle turns around them
+        // the back wheels drive straight on, then on a part of a circle, and then straight on in the new direction
         var straightMetres = StraightMetres;
         var turn = Math.Clamp((metres - straightMetres) / CurveRadius, 0, MaxTurn);
         var metresAfterCurve = MathF.Max(0, metres - straightMetres - CurveRadius * MaxTurn);
         var (sine, cosine) = MathF.SinCos(turn);
-        var sideways = CurveRadius * (1 - cosine) + (metresAfterCurve + BackWheelDistance) * sine;
-        var forwards = MathF.Min(metres, straightMetres) + CurveRadius * sine + metresAfterCurve * cosine - BackWheelDistance * (1 - cosine);
+        var direction = new Vector3(sine, 0, cosine);
+        var backWheels = new Vector3(CurveRadius * (1 - cosine), 0, MathF.Min(metres, straightMetres) + CurveRadius * sine - BackWheelDistance)
+            + direction * metresAfterCurve;
 
-        // a boat glides down the slipway into the water; its bow points down as steeply as its way
-        var slipwayProgress = Math.Clamp((metres - SlipwayStart) / SlipwayLength, 0, 1);
-        var height = stopY * Ease.QuadInOut.GetProgress(slipwayProgress);
-        var slope = stopY / SlipwayLength * 4 * MathF.Min(slipwayProgress, 1 - slipwayProgress);
+        var middle = backWheels + direction * BackWheelDistance;
+        var (height, slope) = GetPlaceOnSlipway(metres);
         var rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(NoseAngle) + turn)
             * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan(slope));
-        return (bayPosition + new Vector3(sideways, height, forwards), rotation);
+        return (bayPosition + middle with { Y = height }, rotation);
+    }
+
+    /// <summary>Returns how high a boat is while it glides down into the water, and how steep its way is there. Both are 0 for other vehicles.</summary>
+    (float Height, float Slope) GetPlaceOnSlipway(float metres)
+    {
+        var progress = Math.Clamp((metres - SlipwayStart) / SlipwayLength, 0, 1);
+        var height = stopY * Ease.QuadInOut.GetProgress(progress);
+
+        // the derivative of the height: the way is level at both ends, and in the middle twice as steep as on average
+        var averageSlope = stopY / SlipwayLength;
+        var slope = averageSlope * 4 * MathF.Min(progress, 1 - progress);
+        return (height, slope);
     }
 
     /// <summary>Lets water splash up where the bow of the boat touches it.</summary>
@@ -544,23 +559,20 @@ public sealed partial class VehicleHallRoom : Component
         var progress = 0f;
         if (isBoatyard)
             wake.Play();
-        while (progress < MaxLeaveProgress && !vehicle.IsDestroyed && !HasPassed(vehicle, pictureFraction: 1))
+        while (progress < MaxLeaveProgress && !vehicle.IsDestroyed && !HasLeftPicture(vehicle))
         {
-            // the camera has followed an aircraft, and already returns to the hall while the aircraft flies out of the picture
-            if (vehicleType == FrameType.AIRCRAFT && HasPassed(vehicle, pictureFraction: 0.6f))
+            // the camera already returns to the hall while an aircraft flies through the right part of the picture
+            if (vehicleType == FrameType.AIRCRAFT && HasLeftPicture(vehicle, pictureFraction: 0.6f))
                 revealCamera.Object.SetActive(false);
 
             if (WaitForSecondsOrTap.HasTapBegun(World))
                 speed = HurriedSpeed;
             progress += World.Time.DeltaSeconds * speed / seconds;
             var (distance, height, noseAngle) = hasRotor ? GetHelicopterDeparture(progress) : GetDeparture(progress);
-
-            // the camera follows the parent of the vehicle. It shows how an aircraft takes off, and moves back before a boat that comes nearer
             var (position, rotation) = GetPlaceOnWayOut(WayOutLength + distance);
-            if (vehicleType == FrameType.AIRCRAFT)
-                vehicleParent.LocalPosition = Vector3.Lerp(stopPosition, position, HalfFollowedDistance / (HalfFollowedDistance + distance));
-            else if (isBoatyard)
-                vehicleParent.LocalPosition = stopPosition with { Z = position.Z };
+
+            // this also moves the vehicle, whose own position is therefore set afterwards
+            MoveCameraTarget(stopPosition, position, distance);
             vehicle.Object.Position = Vector3.Transform(position + new Vector3(0, height, 0), Object.LocalToWorld);
             vehicle.Object.Rotation = Object.Rotation * rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, noseAngle);
             animator?.RollWheels(distance - previousDistance);
@@ -573,10 +585,30 @@ public sealed partial class VehicleHallRoom : Component
         wake.Stop();
     }
 
-    /// <summary>Returns whether the whole departing vehicle is in the right part of the picture or outside it. An aircraft can also leave the picture at the top,
-    /// where the player's balances cover it.</summary>
-    /// <param name="pictureFraction">The width to the left of this part, as a fraction of the whole picture. 1 if the vehicle must be outside.</param>
-    bool HasPassed(AssembledItemView vehicle, float pictureFraction)
+    /// <summary>Moves the parent of a departing vehicle, which the camera follows. For a car, the camera stays where it is.</summary>
+    /// <param name="stopPosition">Where the vehicle has stopped in front of the hall.</param>
+    /// <param name="position">Where the vehicle is now.</param>
+    /// <param name="distance">How many metres the vehicle has moved since it stopped.</param>
+    void MoveCameraTarget(Vector3 stopPosition, Vector3 position, float distance)
+    {
+        if (vehicleType == FrameType.AIRCRAFT)
+        {
+            // the camera waits at first, because the aircraft would otherwise seem to turn on the spot
+            const float waitingMetres = 2;
+            var followedFraction = distance / (waitingMetres + distance) * HalfFollowedDistance / (HalfFollowedDistance + distance);
+            vehicleParent.LocalPosition = Vector3.Lerp(stopPosition, position, followedFraction);
+        }
+        else if (isBoatyard)
+        {
+            // the boat comes nearer, so the camera moves back
+            vehicleParent.LocalPosition = stopPosition with { Z = position.Z };
+        }
+    }
+
+    /// <summary>Returns whether a vehicle has completely left the picture to the right. An aircraft can also leave it at the top, where the player's balances
+    /// cover it.</summary>
+    /// <param name="pictureFraction">If this is below 1, only this part of the picture's width counts, from the left edge.</param>
+    bool HasLeftPicture(AssembledItemView vehicle, float pictureFraction = 1)
     {
         const float visibleHeightFraction = 0.9f;
         var visibleArea = World.Ui.ScreenSizeInPixels * new Vector2(pictureFraction, visibleHeightFraction);
@@ -596,13 +628,16 @@ public sealed partial class VehicleHallRoom : Component
     {
         // the vehicle becomes faster and faster
         if (vehicleType != FrameType.AIRCRAFT)
-            return (LeaveDistance * progress * progress, 0, 0);
+            return (LeaveDistance * progress * progress, Height: 0, NoseAngle: 0);
 
-        // the nose rises less than the path, because the tail would sink into the ground
         var distance = AircraftLeaveDistance * progress * progress;
         var flownDistance = MathF.Max(0, distance - RollDistance);
+        var height = ClimbRate * flownDistance * flownDistance;
+
+        // the nose rises only half as steeply as the path, because the tail would otherwise sink into the ground
         const float maxNoseAngle = 0.45f;
-        return (distance, ClimbRate * flownDistance * flownDistance, MathF.Min(maxNoseAngle, ClimbRate * flownDistance));
+        var noseAngle = MathF.Min(maxNoseAngle, ClimbRate * flownDistance);
+        return (distance, height, noseAngle);
     }
 
     /// <summary>Returns how far and how high a departing helicopter is. It first rises, and then flies forwards with its nose down.</summary>
@@ -689,6 +724,7 @@ public sealed partial class VehicleHallRoom : Component
             way.X = 0;
         var maxMovement = WorkerWalkSpeed * World.Time.DeltaSeconds;
         var hasArrived = way.Length() <= maxMovement;
+        isWorkerStanding = hasArrived;
         var walkAngle = mustWalkBack ? 180 : MathF.Sign(way.X) * WorkerWalkAngle;
         var standingAngle = IsAnalysing ? WorkerAngleAtAnalysis : WorkerAngle;
         TurnWorker(hasArrived ? standingAngle : walkAngle);
@@ -698,11 +734,11 @@ public sealed partial class VehicleHallRoom : Component
         if (!hasArrived && MathF.Abs(workerAngle - walkAngle) > maxAngleToWalk)
             return;
 
-        isWorkerStanding = hasArrived;
         position = hasArrived ? place : position + Vector3.Normalize(way) * maxMovement;
         workerWalkedMetres = hasArrived ? 0 : workerWalkedMetres + maxMovement / WorkerScale;
         var stepHeight = worker.MoveLegs(workerWalkedMetres);
-        var hopHeight = IsGreeting ? 0.16f * MathF.Abs(MathF.Sin(World.Time.AnimationSeconds * 7)) : 0;
+        const float maxHopHeight = 0.16f, hopsPerSecond = 2.2f;
+        var hopHeight = IsGreeting ? maxHopHeight * Maths.GetHopHeight(World.Time.AnimationSeconds * hopsPerSecond) : 0;
         worker.Object.LocalPosition = position with { Y = stepHeight + hopHeight };
     }
 
