@@ -5,6 +5,9 @@ partial class AssembleFrameAssemblingMenu
     const float SidePanelWidth = 316, LorePanelHeight = 128, LorePanelTop = 84, StartPanelHeight = 132,
         ProgressPanelHeight = 204, ButtonWidth = 190, RingSize = 168, GoldenOfferSize = 158;
 
+    /// <summary>How much higher the list of parts is in a tall window.</summary>
+    const float PartListLift = Theme.ButtonHeight + Theme.SpacingL;
+
     static readonly BoxStyle goldenOfferStyle =
         Theme.Card with
         {
@@ -56,8 +59,8 @@ partial class AssembleFrameAssemblingMenu
         var parts = parent.AddRow(spacing: Theme.SpacingM, name: "cells").AlignChildren(Anchor.Centre);
         parts.PinAt(Anchor.Bottom, size: new(760, AssemblePartCell.CellSize.Y), offset: new(-Theme.SpacingXL, Theme.SpacingL));
 
-        // the enlarged row is as wide as a tall window, so the buttons at its sides must be below it there
-        parts.Add<TallWindowLift>(static lift => lift.height = StartPanelHeight + Theme.SpacingL);
+        // the enlarged row is as wide as a tall window, so the button at its left must be below it there
+        parts.Add<TallWindowLift>(static lift => lift.height = PartListLift);
         partsListHolder = parts.Add<UIListHolderComponent>();
         partsPainel = parts.AddFadeTransition();
     }
@@ -86,6 +89,7 @@ partial class AssembleFrameAssemblingMenu
             }).AlignChildren(Anchor.Centre);
             startAssembleCostButton = column.AddCostButton("", name: "start");
         });
+        startAssemblePanel.Object.Add<TallWindowLift>(static lift => lift.height = PartListLift + AssemblePartCell.CellSize.Y + Theme.SpacingL);
         (managerTag, managerTagValue) = AddDiscountTag(startAssemblePanel.Object);
     }
 

@@ -49,13 +49,13 @@ public sealed class VehicleHallBays : Component
     /// <summary>The sparks that fly from a covered vehicle at each blow, while the player watches the work on it.</summary>
     static readonly ParticleStyle manySparksStyle = sparkStyle with
     {
-        ParticlesAtStart = 26,
+        ParticlesAtStart = 16,
         ParticlesPerSecond = 0,
-        MaxParticleCount = 52,
+        MaxParticleCount = 32,
         StartArea = new(1.6f, 0.5f, 0.2f),
         Speed = new(0, 2.2f, 1),
         SpeedSpread = new(2, 1, 0.6f),
-        SizeOverTime = new(0.5f, 0.4f, 0),
+        SizeOverTime = new(0.36f, 0.3f, 0),
     };
 
     readonly List<SceneObject> bays = [];
@@ -197,7 +197,7 @@ public sealed class VehicleHallBays : Component
         });
         WorkPosition = Object.LocalPosition + bay.LocalPosition;
 
-        const float distance = 5.2f, shownHeight = 0.7f;
+        const float distance = 6.4f, shownHeight = 1;
         workCamera.Object.LocalPosition = WorkPosition + new Vector3(0, shownHeight, 0) - CameraDirection * distance;
         workCamera.Object.SetActive(true);
     }

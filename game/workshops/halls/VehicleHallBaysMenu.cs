@@ -33,7 +33,7 @@ public abstract class VehicleHallBaysMenu : Component
     public virtual void FillMenu()
     {
         var slots = controller.RuntimeAssembleData.slots!;
-        var isCameraAtBays = controller.hallRoom.bays.AreShown;
+        var isCameraAtBays = controller.hallRoom.bays is { AreShown: true, IsShowingWork: false };
         controller.hallRoom.bays.ShowBays(slots);
         if (!isCameraAtBays)
             FadeSignsIn();

@@ -103,10 +103,11 @@ partial class VehicleHallRoom
     static readonly ParticleStyle wakeStyle = new()
     {
         ModelName = "wake_foam",
-        ParticlesPerSecond = 16,
-        MaxParticleCount = 34,
-        LifetimeSeconds = 2,
-        StartArea = new(0.5f, 0, 0.5f),
+        ParticlesPerSecond = 20,
+        MaxParticleCount = 54,
+        LifetimeSeconds = 2.6f,
+        StartArea = new(0.4f, 0, 0.4f),
+        Speed = Vector3.Zero,
         SpeedSpread = new(0.15f, 0, 0.15f),
         SizeOverTime = new(0.4f, 0.9f, 1.3f),
     };

@@ -26,7 +26,7 @@ public sealed partial class VehicleHallRoom : Component
     const float DriveSeconds = 3.4f, LaunchSeconds = 4.6f, KnockSeconds = 0.9f, HappySecondsAfterManager = 2;
 
     /// <summary>The time in which a collected vehicle moves by its leave distance. It becomes faster and faster until it has left the picture.</summary>
-    const float LeaveSeconds = 1.75f, SailingSeconds = 3.8f, AircraftLeaveSeconds = 3.6f;
+    const float LeaveSeconds = 1.75f, SailingSeconds = 3.1f, AircraftLeaveSeconds = 3.6f;
 
     /// <summary>How many metres a collected vehicle moves in this time.</summary>
     const float LeaveDistance = 9.5f, AircraftLeaveDistance = 20;
@@ -52,6 +52,9 @@ public sealed partial class VehicleHallRoom : Component
 
     /// <summary>The usual brightness of the light behind the gate, and how much it changes at most while it flickers.</summary>
     const float WorkLightBrightness = 1.9f, FlickerStrength = 0.7f;
+
+    /// <summary>How bright this light is beside a vehicle that the player watches, as a fraction of its brightness at the gate.</summary>
+    const float FractionAtVehicle = 0.4f;
 
     const float GoldenLightBrightness = 2.6f;
 
@@ -110,7 +113,7 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>How strong the light of the work is, from 0 to 1. It fades in and out.</summary>
     float workLightStrength;
     double nextKnockTime, happyUntil, cheeringFrom, cheeringUntil;
-    bool isWorking, hasManager, hasVehicle, isVehicleOutside, isWorkerStanding;
+    bool isWorking, hasManager, hasVehicle, isVehicleOutside, isWorkerStanding, isLightAtVehicle;
 
     /// <summary>How far the gate is closed, from 0 to 1.</summary>
     float GateClosedFraction => 1 - gateOpenness;
@@ -200,7 +203,7 @@ public sealed partial class VehicleHallRoom : Component
     public void CelebrateManager()
     {
         // the popup with the application would hide the first steps
-        const float secondsUntilPopupIsClosed = 0.4f, secondsWithWay = 5.5f;
+        const float secondsUntilPopupIsClosed = 0.4f, secondsWithWay = 4.4f;
         cheeringFrom = World.Time.ScaledSeconds + secondsUntilPopupIsClosed;
         cheeringUntil = cheeringFrom + secondsWithWay;
     }
@@ -684,16 +687,17 @@ public sealed partial class VehicleHallRoom : Component
             return;
         }
 
-        // the light shines at the closed gate, or at the vehicle that the player watches
-        var isAtVehicle = bays.IsShowingWork;
-        workLight.Object.LocalPosition = isAtVehicle ? bays.WorkPosition + lightAtVehicle : lightAtGate;
+        // the light shines at the closed gate, or at the vehicle that the player watches. It stays there while it fades out
+        if (isWorking)
+            isLightAtVehicle = bays.IsShowingWork;
+        workLight.Object.LocalPosition = isLightAtVehicle ? bays.WorkPosition + lightAtVehicle : lightAtGate;
         var glowScale = MathF.Max(0.001f, GateClosedFraction * workLightStrength);
         gateGlow.LocalScale = new(1, glowScale, glowScale);
 
         // two waves with different speeds make the light flicker irregularly
         var time = World.Time.AnimationSeconds;
         var flicker = MathF.Sin(time * 23) * MathF.Sin(time * 7);
-        workLight.Intensity = (WorkLightBrightness + FlickerStrength * flicker) * workLightStrength * (isAtVehicle ? 1 : GateClosedFraction);
+        workLight.Intensity = (WorkLightBrightness + FlickerStrength * flicker) * workLightStrength * (isLightAtVehicle ? FractionAtVehicle : GateClosedFraction);
     }
 
     /// <summary>Knocks from time to time against the gate, or against the vehicle that the player watches.</summary>
@@ -725,13 +729,13 @@ public sealed partial class VehicleHallRoom : Component
         var maxMovement = WorkerWalkSpeed * World.Time.DeltaSeconds;
         var hasArrived = way.Length() <= maxMovement;
         isWorkerStanding = hasArrived;
-        var walkAngle = mustWalkBack ? 180 : MathF.Sign(way.X) * WorkerWalkAngle;
+        var walkAngle = mustWalkBack ? 180 : GetWalkAngle(way);
         var standingAngle = IsAnalysing ? WorkerAngleAtAnalysis : WorkerAngle;
         TurnWorker(hasArrived ? standingAngle : walkAngle);
 
         // starts to walk when the worker has turned almost completely
         const float maxAngleToWalk = 60;
-        if (!hasArrived && MathF.Abs(workerAngle - walkAngle) > maxAngleToWalk)
+        if (!hasArrived && MathF.Abs(Maths.GetSignedDegreesBetween(workerAngle, walkAngle)) > maxAngleToWalk)
             return;
 
         position = hasArrived ? place : position + Vector3.Normalize(way) * maxMovement;
@@ -740,6 +744,13 @@ public sealed partial class VehicleHallRoom : Component
         const float maxHopHeight = 0.16f, hopsPerSecond = 2.2f;
         var hopHeight = IsGreeting ? maxHopHeight * Maths.GetHopHeight(World.Time.AnimationSeconds * hopsPerSecond) : 0;
         worker.Object.LocalPosition = position with { Y = stepHeight + hopHeight };
+    }
+
+    /// <summary>Returns the direction in which the worker looks on this way: forwards to the player, or sideways.</summary>
+    static float GetWalkAngle(Vector3 way)
+    {
+        var wayAngle = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+        return Math.Clamp(wayAngle, -WorkerWalkAngle, WorkerWalkAngle);
     }
 
     /// <summary>Turns the worker a little further towards an angle.</summary>
