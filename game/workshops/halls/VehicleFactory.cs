@@ -157,19 +157,23 @@ public static class VehicleFactory
         // in the same order as on the vehicle, because the parts would otherwise fall through each other and through the wings
         foreach (var (index, part) in parts.OrderBy(static part => part.partPivot.LocalPosition.X).Index())
         {
-            var x = FloorRowMiddle + FloorRowLength * ((index + 0.5f) / parts.Length - 0.5f);
+            var rowFraction = (index + 0.5f) / parts.Length;
+            var x = FloorRowMiddle + FloorRowLength * (rowFraction - 0.5f);
+
+            // the parts of the nose are three times as far apart as on the vehicle, because they would otherwise end inside each other
             var mountedX = part.partPivot.LocalPosition.X;
-
-            // the parts of the nose are farther apart than on the vehicle, because they would otherwise end inside each other
             if (mountedX > EndDistance)
-                x = MathF.Max(x, mountedX + 2 * (mountedX - EndDistance));
+                x = MathF.Max(x, EndDistance + 3 * (mountedX - EndDistance));
 
-            var z = FloorRowDistance + index % 2 * DistanceBetweenFloorRows;
+            var isInSecondRow = index % 2 == 1;
+            var z = FloorRowDistance + (isInSecondRow ? DistanceBetweenFloorRows : 0);
             var partMesh = body.Model.GetPartMesh(body.Model.FindPartIndex(part.partVisual.Name), "");
 
             // a round flat part, such as a wheel, lies on its side
             var size = partMesh.Bounds.Size;
-            part.liesOnSide = MathF.Abs(size.X - size.Y) < 0.1f * size.X && size.Z < 0.8f * size.X;
+            var isRound = MathF.Abs(size.X - size.Y) < 0.1f * size.X;
+            var isFlat = size.Z < 0.8f * size.X;
+            part.liesOnSide = isRound && isFlat;
             var bottom = part.liesOnSide ? partMesh.Bounds.Min.Z : partMesh.Bounds.Min.Y;
             part.floorPosition = new(x, -bottom, z);
         }
