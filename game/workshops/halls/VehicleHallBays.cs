@@ -197,7 +197,7 @@ public sealed class VehicleHallBays : Component
         });
         WorkPosition = Object.LocalPosition + bay.LocalPosition;
 
-        const float distance = 6.4f, shownHeight = 1;
+        const float distance = 6.4f, shownHeight = 1.2f;
         workCamera.Object.LocalPosition = WorkPosition + new Vector3(0, shownHeight, 0) - CameraDirection * distance;
         workCamera.Object.SetActive(true);
     }

@@ -154,6 +154,9 @@ partial class VehicleHallRoom
         // VehicleHallBays moves this camera when it knows the number of bays
         var bayCamera = AddInactiveCamera(position: Vector3.Zero, target: VehicleHallBays.CameraDirection);
 
+        // an upright window thus also shows two bays
+        bayCamera.MinAspectRatio = 0.8f;
+
         // this camera takes precedence over the one for all bays
         var workCamera = AddInactiveCamera(position: Vector3.Zero, target: VehicleHallBays.CameraDirection);
         workCamera.Priority++;

@@ -83,7 +83,7 @@ public sealed partial class VehicleHallRoom : Component
     static readonly Vector3 lightAtGate = new(0, 0.35f, 1.1f), lightAtVehicle = new(0, 0.5f, 1.3f);
 
     /// <summary>The place of the worker while the player watches the work, relative to the vehicle.</summary>
-    static readonly Vector3 workerAtVehicle = new(-0.95f, 0, -1.05f);
+    static readonly Vector3 workerAtVehicle = new(0.6f, 0, -1.1f);
 
     static readonly Vector3 bayPosition = new(0, 0, -3);
 

@@ -58,12 +58,25 @@ public sealed class WashingMachine : WorkshopMachine
     protected override void OnStateChanged(bool hasJustFinished)
     {
         if (State == WorkshopMachineState.Working)
+        {
+            foamEffect.Object.SetActive(true);
             foamEffect.Play();
+        }
         else
+        {
             foamEffect.Stop();
+            CallLater(HoodCloseSeconds / 2, RemoveFoam);
+        }
 
         if (hasJustFinished)
             ShowDirtSpots(count: 0);
+    }
+
+    /// <summary>Removes the last foam, which would otherwise come through the closing hood.</summary>
+    void RemoveFoam()
+    {
+        if (State != WorkshopMachineState.Working)
+            foamEffect.Object.SetActive(false);
     }
 
     protected override void OnItemAdded(RuntimeItemData item)
