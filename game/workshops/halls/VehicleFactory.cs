@@ -261,7 +261,7 @@ public static class VehicleFactory
         // the camera looks at low parts from a lower position, because a wing would cover them from above
         var cameraHeight = partPosition.Y < MaxLowHeight ? 0.26f : 0.5f;
 
-        // it stays near the middle of the gate, because the wall beside the gate would cover the vehicle from farther outside
+        // the camera stays near the middle of the gate, because the wall beside the gate would cover the vehicle from farther outside
         var sideways = CameraSidewaysInHall - partX * 0.5f;
         return Vector3.Normalize(new(sideways, cameraHeight, 1));
     }
