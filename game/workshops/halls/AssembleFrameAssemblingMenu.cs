@@ -394,7 +394,14 @@ public partial class AssembleFrameAssemblingMenu : Component
 
         ClosePartPanel();
         if (slotStatus == AssembleStatus.READY_TO_START_ASSEMBLE)
-            CallLater(LastPartSeconds, GoBackToCarView);
+            CallLater(LastPartSeconds, ShowCompleteVehicle);
+    }
+
+    /// <summary>Shows the whole vehicle after its last part was added, unless the player has already left the close-up.</summary>
+    void ShowCompleteVehicle()
+    {
+        if (isCloseUp)
+            GoBackToCarView();
     }
 
     // --- vehicle frame
@@ -454,5 +461,6 @@ public partial class AssembleFrameAssemblingMenu : Component
         txtAssemblingTime.StopTimer();
         partsListHolder.Clear();
         currentSelectedPartCell = null;
+        isCloseUp = false;
     }
 }

@@ -71,8 +71,6 @@ public class AssembledPartView : Component
 
     SceneObject RemovedPlace => displacedPartRef;
 
-    SceneObject? Cover => cover?.Piece;
-
     /// <summary>The camera that shows this part of the vehicle from close by.</summary>
     public VirtualCamera partCamera = null!;
 
@@ -111,7 +109,7 @@ public class AssembledPartView : Component
         SetMounted(false);
         isAssembled = true;
         partVisual.TweenScale(MountedPlace.LocalScale, GrowSeconds, Ease.BackOut, delaySeconds);
-        Cover?.TweenScale(Vector3.One, GrowSeconds, Ease.BackOut, delaySeconds);
+        cover?.Piece.TweenScale(Vector3.One, GrowSeconds, Ease.BackOut, delaySeconds);
     }
 
     /// <summary>Shows or hides the piece of the model that covers the part. Not all parts have one.</summary>
@@ -201,7 +199,7 @@ public class AssembledPartView : Component
     {
         SetCoverVisible(false);
         cover?.SetOpenness(1);
-        Cover?.TweenScale(Vector3.One, GrowSeconds, Ease.QuadOut);
+        cover?.Piece.TweenScale(Vector3.One, GrowSeconds, Ease.QuadOut);
     }
 
     /// <summary>Closes the cover after a moment in which the player sees the new part.</summary>
