@@ -11,10 +11,10 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
     const float MaxSpeed = 16;
 
     /// <summary>The time in which the turntable turns its car into the opposite direction.</summary>
-    const float TurnSeconds = 0.6f;
+    const float TurnSeconds = 0.95f;
 
     /// <summary>The time after which the car starts. It has almost turned then.</summary>
-    public const float SecondsBeforeStart = 0.42f;
+    public const float SecondsBeforeStart = 0.72f;
 
     /// <summary>Turns the turntable, and the cars of all cells.</summary>
     public SyncAutoRotation autoRotation = null!;
@@ -74,7 +74,7 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
         Context.AreDrivingRight = toRight;
         turnedTime = World.Time.ScaledSeconds + SecondsBeforeStart;
         World.Tweens.Kill(this);
-        this.TweenValue(() => mirrorFactor, toRight ? -1 : 1, MirrorAngles, TurnSeconds, Ease.QuadInOut);
+        this.TweenValue(() => mirrorFactor, toRight ? -1 : 1, MirrorAngles, TurnSeconds, Ease.SineInOut);
     }
 
     /// <summary>Sets how far the angles of the turntable and its car are mirrored.</summary>

@@ -82,7 +82,7 @@ partial class HaulShopController
     /// <summary>Adds a component that turns the turntable and all cars slowly to and fro. They all show the same side at the same time, and never only their back.</summary>
     static SyncAutoRotation AddCarRotation(SceneObject carsObject)
     {
-        const float swingDegrees = 30, degreesPerSecond = 10;
+        const float swingDegrees = 14, degreesPerSecond = 6;
         return carsObject.Add<SyncAutoRotation>(static rotation =>
         {
             rotation.directionRotation = Vector3.UnitY;

@@ -21,6 +21,9 @@ public sealed class AppraisalMachine : WorkshopMachine
     const float LensSpeed = 6;
     const float LensReturnSeconds = 0.45f;
 
+    /// <summary>The time in which the lens moves over the finished item once more.</summary>
+    const float LastLookSeconds = 1;
+
     /// <summary>How fast the item turns to and fro during the work, in radians of the sine wave per second.</summary>
     const float ItemTurnSpeed = 0.7f;
 
@@ -189,4 +192,14 @@ public sealed class AppraisalMachine : WorkshopMachine
 
     /// <summary>Turns the item to a fixed angle, because it may have stopped at any angle when the work ended.</summary>
     protected override void OnHoodOpening(RuntimeItemData item) => ItemModel?.Object.LocalEulerAngles = new(0, ShownItemDegrees, 0);
+
+    /// <summary>Lets the item turn its other side to the player, and the lens move over it once more.</summary>
+    protected override void OnItemVisible(RuntimeItemData item)
+    {
+        FlashItem();
+        ItemModel?.Object.TweenRotation(Maths.AnglesToRotation(new(0, -ShownItemDegrees, 0)), LastLookSeconds, Ease.QuadInOut);
+        World.Tweens.Kill(lens);
+        lens.TweenLocalPosition(lensCentreDuringWork, LastLookSeconds / 2, Ease.QuadInOut);
+        lens.TweenLocalPosition(lensRestPosition, LastLookSeconds / 2, Ease.QuadInOut, delay: LastLookSeconds / 2);
+    }
 }

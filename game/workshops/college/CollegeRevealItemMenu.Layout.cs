@@ -3,7 +3,7 @@ namespace Vantor.College;
 partial class CollegeRevealItemMenu
 {
     /// <summary>How long the item is presented before the page with the result opens.</summary>
-    const float ItemPresentationSeconds = 0.8f;
+    const float ItemPresentationSeconds = 0.5f;
 
     public static CollegeRevealItemMenu Build(SceneObject parent, CollegeController controller)
     {

@@ -108,7 +108,7 @@ partial class CollegeRevealState
     /// <summary>Builds a paper tag with a hole on its left, and a text that says that the item is a replica.</summary>
     static SceneObject BuildReplicaTag(SceneObject card)
     {
-        var tag = AddStampObject(card, replicaTagSize, offset: new(26, 96), degrees: 11);
+        var tag = AddStampObject(card, replicaTagSize, offset: new(16, 334), degrees: 11);
         tag.AddBackground(replicaTagStyle);
         var hole = tag.AddChild("hole").PinAt(Anchor.Left, size: new(16), offset: new(Theme.SpacingS, 2));
         hole.AddBackground(Theme.Dot with { FillColour = Colour.FromHex("8C7A55") });
@@ -125,13 +125,13 @@ partial class CollegeRevealState
     static SceneObject BuildSeal(SceneObject card, string icon)
     {
         const float glowSize = 260;
-        var seal = AddStampObject(card, sealSize, offset: new(14, 44), degrees: -9);
+        var seal = AddStampObject(card, sealSize, offset: new(18, 300), degrees: -9);
         seal.AddIcon("glow", glowSize).PinAt(Anchor.Centre, size: new(glowSize));
         seal.AddIcon(icon, sealSize.Y).PinAt(Anchor.Centre, size: new(sealSize.Y));
         return seal;
     }
 
-    /// <summary>Adds an empty, slightly turned object at the lower right corner of the item's card.</summary>
+    /// <summary>Adds an empty, slightly turned object at the right edge of the item's card. It lies on the lower corner of the picture, and covers no text.</summary>
     static SceneObject AddStampObject(SceneObject card, Vector2 size, Vector2 offset, float degrees)
     {
         var stamp = card.AddChild("stamp").PinAt(Anchor.BottomRight, size: size, offset: offset);

@@ -16,6 +16,9 @@ public partial class CollegeRevealState : Component
 
     static readonly Vector3 maxShakeOffset = new(9, 9, 0);
 
+    /// <summary>How far the card trembles before the stamp falls.</summary>
+    static readonly Vector3 maxTrembleOffset = new(2.5f, 2.5f, 0);
+
     public GroupTransition groupTransition = null!;
     public UIItemCard itemCard = null!;
 
@@ -147,6 +150,7 @@ public partial class CollegeRevealState : Component
         stamp.SetActive(false);
         itemCard.Object.LocalScale = Vector3.One;
         itemCard.Object.TweenScale(new(CardScaleBeforeStamp), style.PauseSeconds, Ease.SineInOut);
+        itemCard.Object.TweenPositionShake(style.PauseSeconds, maxTrembleOffset, fades: false);
 
         // the player can skip this pause
         for (var remainingSeconds = style.PauseSeconds; remainingSeconds > 0 && !skipped; remainingSeconds -= World.Time.DeltaSeconds)
@@ -170,7 +174,7 @@ public partial class CollegeRevealState : Component
     void ShowStampImpact(RuntimeItemData item)
     {
         Send(new TriggerAudio(new() { audioClip = style.StampSound, audioType = AudioType.SFX }));
-        World.Tweens.Kill(itemCard.Object);
+        World.Tweens.SkipToEnd(itemCard.Object);
         var appraisedItem = CreateAppraisedItem(item);
         itemCard.Fill(appraisedItem).Forget();
         itemCard.Object.TweenScale(Vector3.One, StampFallSeconds, Ease.BackOut);

@@ -8,10 +8,7 @@ namespace Vantor.Assemble;
 public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorableSelection
 {
     /// <summary>The time between the moment when the player collects a vehicle and the moment when it drives away.</summary>
-    const float SecondsBeforeLeaving = 0.7f;
-
-    /// <summary>The time for which sparks fly from a covered vehicle that the player has tapped, before the gate closes for the work on it.</summary>
-    const float SecondsBeforeGateCloses = 0.5f;
+    const float SecondsBeforeLeaving = 0.5f;
 
     const string ASSEMBLE_MANAGER_ID = "assemble_{0}",
         MANAGER_ICON_LOCALIZATION_KEY = "manager_icon_text", MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY = "manager_popup_text";
@@ -159,9 +156,10 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         Send(new TriggerCloseDialog());
         ShownVehicle?.EndCloseUp();
 
-        // the other sub-pages show a single vehicle
+        // the other sub-pages show a single vehicle, which stays in its bay while the player watches the work on it
         var showsAllBays = subPage is VehicleHallPageNames.SlotSelection or VehicleHallPageNames.FrameSelection;
-        if (!showsAllBays)
+        var showsWorkInBay = subPage == VehicleHallPageNames.PartAssembly && hallRoom.bays.IsShowingWork;
+        if (!showsAllBays && !showsWorkInBay)
             hallRoom.bays.HideBays();
 
         managerController.IsOfferVisible = showsAllBays;
@@ -172,7 +170,6 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public void GoToSlotSelection()
     {
         RemoveVehicle();
-        hallRoom.HasGoldenLight = false;
         hallRoom.IsAssembling = false;
         hallRoom.SetGateIsOpen(true);
         ShowSubPage(VehicleHallPageNames.SlotSelection);
@@ -244,15 +241,14 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         if (CurrentSlot is not { frame: { } frame } slot)
             return;
 
-        // closes the gate before the vehicle appears
+        // the camera moves to a covered vehicle if the player sees it in its bay
+        if (GetStatus(slot) == AssembleStatus.ASSEMBLING)
+            hallRoom.bays.ShowWork(slotNumber);
+
+        // otherwise, the gate closes before the vehicle appears
         var mustHideVehicle = MustHideVehicle(slot);
         if (mustHideVehicle)
-        {
-            var isStillSelected = await ShowWorkBeforeGateCloses(slot);
-            if (!isStillSelected)
-                return;
             hallRoom.SetGateIsOpen(false);
-        }
 
         // shows the vehicle with all its parts, and then removes those that the player hasn't added yet
         var isLoaded = await ShowUnfinishedVehicle(frame);
@@ -265,20 +261,6 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             GoToFrameAssembleComplete();
         else
             GoToFrameAssemble();
-    }
-
-    /// <summary>Lets sparks fly from a vehicle that is being assembled, so that the player understands why the gate closes.</summary>
-    /// <returns>False if the player has opened another vehicle or page in the meantime.</returns>
-    async Task<bool> ShowWorkBeforeGateCloses(AssembleSlot slot)
-    {
-        var isWorkVisible = GetStatus(slot) == AssembleStatus.ASSEMBLING && hallRoom.bays.AreShown;
-        if (!isWorkVisible)
-            return true;
-
-        hallRoom.bays.ThrowSparks(slot.slotNumber);
-        var page = subPages.currentSubPage;
-        await Wait.Seconds(SecondsBeforeGateCloses);
-        return !IsDestroyed && Object.IsActiveInHierarchy && subPages.currentSubPage == page && CurrentSlot == slot;
     }
 
     Task<bool> ShowUnfinishedVehicle(RuntimeItemData frame) => SpawnFrameItem(frame);
@@ -456,7 +438,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     async Task DriveVehicleAway()
     {
         // the player's reward appears over the vehicle, and flies away first
-        await Wait.Seconds(SecondsBeforeLeaving);
+        await WaitForSecondsOrTap.WaitAsync(SecondsBeforeLeaving);
         if (ShownVehicle is { } vehicle)
             await hallRoom.DriveVehicleAway(vehicle);
 

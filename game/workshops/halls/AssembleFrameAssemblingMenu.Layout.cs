@@ -5,6 +5,9 @@ partial class AssembleFrameAssemblingMenu
     const float SidePanelWidth = 316, LorePanelHeight = 128, LorePanelTop = 84, StartPanelHeight = 132,
         ProgressPanelHeight = 204, ButtonWidth = 190, RingSize = 168, GoldenOfferSize = 158;
 
+    /// <summary>How much higher the list of parts is in a tall window.</summary>
+    const float PartListLift = Theme.ButtonHeight + Theme.SpacingL;
+
     static readonly BoxStyle goldenOfferStyle =
         Theme.Card with
         {
@@ -17,6 +20,7 @@ partial class AssembleFrameAssemblingMenu
     public static AssembleFrameAssemblingMenu Build(SceneObject parent, AssembleBuildingMenu controller)
     {
         var root = parent.AddChild("parts").FillParent();
+        root.Add<TallWindowLayer>();
         return root.Add<AssembleFrameAssemblingMenu>(menu =>
         {
             menu.controller = controller;
@@ -54,6 +58,9 @@ partial class AssembleFrameAssemblingMenu
         // the row is wide enough for five cells, and leaves space for the start button at its right
         var parts = parent.AddRow(spacing: Theme.SpacingM, name: "cells").AlignChildren(Anchor.Centre);
         parts.PinAt(Anchor.Bottom, size: new(760, AssemblePartCell.CellSize.Y), offset: new(-Theme.SpacingXL, Theme.SpacingL));
+
+        // the enlarged row is as wide as a tall window, so the button at its left must be below it there
+        parts.Add<TallWindowLift>(static lift => lift.height = PartListLift);
         partsListHolder = parts.Add<UIListHolderComponent>();
         partsPainel = parts.AddFadeTransition();
     }
@@ -82,6 +89,7 @@ partial class AssembleFrameAssemblingMenu
             }).AlignChildren(Anchor.Centre);
             startAssembleCostButton = column.AddCostButton("", name: "start");
         });
+        startAssemblePanel.Object.Add<TallWindowLift>(static lift => lift.height = PartListLift + AssemblePartCell.CellSize.Y + Theme.SpacingL);
         (managerTag, managerTagValue) = AddDiscountTag(startAssemblePanel.Object);
     }
 

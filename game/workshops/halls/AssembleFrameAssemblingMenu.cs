@@ -26,6 +26,9 @@ public partial class AssembleFrameAssemblingMenu : Component
     /// <summary>The time after which an added part has reached its place on the vehicle.</summary>
     const float MountSeconds = 0.8f;
 
+    /// <summary>The time for which the camera stays at the last part of the vehicle. Its cover closes in this time.</summary>
+    const float LastPartSeconds = 1;
+
     readonly Listeners enabledListeners = new();
     AssemblePartCell? currentSelectedPartCell;
     AssembleStatus slotStatus = AssembleStatus.NONE;
@@ -38,6 +41,9 @@ public partial class AssembleFrameAssemblingMenu : Component
     AssembleSlot? currentSlot => controller.CurrentSlot;
 
     bool isFocusedOnPart => currentSelectedPartCell is not null;
+
+    /// <summary>True while the camera shows the vehicle from near. It stays there between two parts.</summary>
+    bool isCloseUp;
 
     /// <summary>True after this page has opened the next one, which reveals the vehicle.</summary>
     bool HasOpenedRevealPage
@@ -57,6 +63,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     public void FillMenu()
     {
         currentSelectedPartCell = null;
+        isCloseUp = false;
         slotStatus = AssembleStatus.NONE;
         HasOpenedRevealPage = false;
         if (currentSlot is not { frame: { } frame } slot)
@@ -188,9 +195,9 @@ public partial class AssembleFrameAssemblingMenu : Component
     /// <summary>Shows the list of parts, and the controls for the whole vehicle or for the close-up of one part.</summary>
     void ShowPartControls(bool canAddParts)
     {
-        SetControlVisible(btSellItem, canAddParts && !isFocusedOnPart);
-        SetControlVisible(btBackToCar, canAddParts && isFocusedOnPart);
-        SetControlVisible(lorePanel, canAddParts && !isFocusedOnPart);
+        SetControlVisible(btSellItem, canAddParts && !isCloseUp);
+        SetControlVisible(btBackToCar, canAddParts && isCloseUp);
+        SetControlVisible(lorePanel, canAddParts && !isCloseUp);
         SetControlVisible(partsPainel, canAddParts);
     }
 
@@ -285,6 +292,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     /// <summary>Opens the panel with which the player adds a part, and moves the camera to its place on the vehicle.</summary>
     void OpenAddPartPanel(AssemblePartCell cell)
     {
+        isCloseUp = true;
         ShowOwnedParts(cell);
         cell.ShowAddPanel(true);
 
@@ -310,9 +318,16 @@ public partial class AssembleFrameAssemblingMenu : Component
     /// <summary>Ends the close-up of a part and shows the whole vehicle.</summary>
     public void GoBackToCarView()
     {
+        isCloseUp = false;
+        Send(new TriggerAssembleFocusOnPart(""));
+        ClosePartPanel();
+    }
+
+    /// <summary>Closes the panel of the selected part. The camera stays where it is.</summary>
+    void ClosePartPanel()
+    {
         currentSelectedPartCell?.ShowAddPanel(false);
         currentSelectedPartCell = null;
-        Send(new TriggerAssembleFocusOnPart(""));
         UpdateStatus();
     }
 
@@ -354,9 +369,10 @@ public partial class AssembleFrameAssemblingMenu : Component
     bool IsPartMissing(string itemConfigId) => currentSlot?.GetNecessaryPartAmount(itemConfigId).missing > 0;
 
     /// <summary>
-    /// Waits until the new part has reached its place. Then offers the next part of the same kind, or shows the whole vehicle if there is none to offer.
+    /// Waits until the new part has reached its place. Then offers the next part of the same kind. If there is none to offer, the camera stays near for the
+    /// next kind of part, or shows the whole vehicle if it is complete.
     /// </summary>
-    /// <param name="canOfferNext">False to show the whole vehicle in any case.</param>
+    /// <param name="canOfferNext">False to offer no other part in any case.</param>
     async Task FinishAddingPart(string itemConfigId, bool canOfferNext)
     {
         addedPartCount++;
@@ -373,7 +389,18 @@ public partial class AssembleFrameAssemblingMenu : Component
             return;
 
         var isNextOffered = canOfferNext && TryOfferPart(currentSelectedPartCell!);
-        if (!isNextOffered)
+        if (isNextOffered)
+            return;
+
+        ClosePartPanel();
+        if (slotStatus == AssembleStatus.READY_TO_START_ASSEMBLE)
+            CallLater(LastPartSeconds, ShowCompleteVehicle);
+    }
+
+    /// <summary>Shows the whole vehicle after its last part was added, unless the player has already left the close-up.</summary>
+    void ShowCompleteVehicle()
+    {
+        if (isCloseUp)
             GoBackToCarView();
     }
 
@@ -434,5 +461,6 @@ public partial class AssembleFrameAssemblingMenu : Component
         txtAssemblingTime.StopTimer();
         partsListHolder.Clear();
         currentSelectedPartCell = null;
+        isCloseUp = false;
     }
 }

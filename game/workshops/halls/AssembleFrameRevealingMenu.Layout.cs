@@ -7,6 +7,7 @@ partial class AssembleFrameRevealingMenu
     public static AssembleFrameRevealingMenu Build(SceneObject parent, AssembleBuildingMenu controller)
     {
         var root = parent.AddChild("reveal").FillParent();
+        root.Add<TallWindowLayer>();
         return root.Add<AssembleFrameRevealingMenu>(menu =>
         {
             menu.controller = controller;

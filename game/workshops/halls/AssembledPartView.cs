@@ -27,8 +27,11 @@ public class AssembledPartView : Component
     /// <summary>The time in which a part falls from the vehicle to the floor, and the time for which it stays there.</summary>
     const float FallSeconds = 0.5f, SecondsOnFloor = 2.2f;
 
-    /// <summary>How high a part rises on its way to the vehicle or to the floor, in units of the vehicle's model.</summary>
-    const float ArcHeight = 0.4f;
+    /// <summary>How high a part rises on its way to the floor or to the vehicle, in units of the vehicle's model.</summary>
+    const float ArcHeight = 0.4f, ArcHeightToVehicle = 0.22f;
+
+    /// <summary>The time for which the player sees a new part before its cover closes, and the time in which the cover closes.</summary>
+    const float UncoveredSeconds = 0.55f, CoverCloseSeconds = 0.4f;
 
     /// <summary>The usual priority of a part's camera.</summary>
     public const int CAM_NORMAL_PRIORITY = 10;
@@ -62,13 +65,11 @@ public class AssembledPartView : Component
     public bool liesOnSide;
 
     /// <summary>The piece of the model that covers this part, such as a bonnet. It is hidden until this part is mounted.</summary>
-    public SceneObject? rendererToDisableDuringFeedback;
+    public PartCover? cover;
 
     SceneObject MountedPlace => partPivot;
 
     SceneObject RemovedPlace => displacedPartRef;
-
-    SceneObject? Cover => rendererToDisableDuringFeedback;
 
     /// <summary>The camera that shows this part of the vehicle from close by.</summary>
     public VirtualCamera partCamera = null!;
@@ -108,17 +109,18 @@ public class AssembledPartView : Component
         SetMounted(false);
         isAssembled = true;
         partVisual.TweenScale(MountedPlace.LocalScale, GrowSeconds, Ease.BackOut, delaySeconds);
-        Cover?.TweenScale(Vector3.One, GrowSeconds, Ease.BackOut, delaySeconds);
+        cover?.Piece.TweenScale(Vector3.One, GrowSeconds, Ease.BackOut, delaySeconds);
     }
 
     /// <summary>Shows or hides the piece of the model that covers the part. Not all parts have one.</summary>
     void SetCoverVisible(bool isCovered)
     {
-        if (Cover is not { } cover)
+        if (cover is null)
             return;
 
-        World.Tweens.Kill(cover);
-        cover.LocalScale = isCovered ? Vector3.One : HiddenScale;
+        World.Tweens.Kill(cover.Piece);
+        cover.Piece.LocalScale = isCovered ? Vector3.One : HiddenScale;
+        cover.SetOpenness(0);
     }
 
     void PlacePartAt(SceneObject target)
@@ -184,14 +186,27 @@ public class AssembledPartView : Component
         partVisual.LocalScale = HiddenScale;
         partVisual.TweenScale(MountedPlace.LocalScale, GrowSeconds, Ease.QuadOut);
         FlyToMountedPlace();
+        ShowOpenCover();
         yield return new WaitSeconds(FlySeconds);
 
         PlacePartAt(MountedPlace);
         ShakeVehicle();
+        CloseCover();
+    }
 
-        const float coverSeconds = 0.2f;
-        Cover?.TweenScale(Vector3.One, coverSeconds, Ease.BackOut);
-        yield return new WaitSeconds(coverSeconds);
+    /// <summary>Shows the cover of the part, such as a bonnet. It is open at first.</summary>
+    void ShowOpenCover()
+    {
+        SetCoverVisible(false);
+        cover?.SetOpenness(1);
+        cover?.Piece.TweenScale(Vector3.One, GrowSeconds, Ease.QuadOut);
+    }
+
+    /// <summary>Closes the cover after a moment in which the player sees the new part.</summary>
+    void CloseCover()
+    {
+        if (cover is not null)
+            cover.Piece.TweenValue(static () => 1, 0, cover.SetOpenness, CoverCloseSeconds, Ease.QuadIn, UncoveredSeconds).OnEnd = ShakeVehicle;
     }
 
     /// <summary>Returns the point in the hall that appears at this position on the screen, between the camera and the vehicle.</summary>
@@ -209,7 +224,7 @@ public class AssembledPartView : Component
         partVisual.TweenValue(static () => 0, 1, ShowOnArc, FlySeconds, Ease.QuadInOut);
 
         void ShowOnArc(float progress) =>
-            partVisual.LocalPosition = GetPointOnArc(start, MountedPlace.LocalPosition, ArcHeight, progress);
+            partVisual.LocalPosition = GetPointOnArc(start, MountedPlace.LocalPosition, ArcHeightToVehicle, progress);
     }
 
     static Vector3 GetPointOnArc(Vector3 start, Vector3 end, float arcHeight, float progress)

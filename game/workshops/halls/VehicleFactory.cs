@@ -108,7 +108,7 @@ public static class VehicleFactory
         var partCamera = AddPartCamera(closeUpCameras, partName, partPivot, partCentre, vehicleAngle);
 
         // a piece such as a bonnet, which is hidden until the part below it is mounted
-        var cover = body.FindPart($"over_{partName}");
+        var cover = FindCover(body, $"over_{partName}");
         return new SceneObject($"{partName} part", frameRoot).Add<AssembledPartView>(part =>
         {
             part.partsValidForFeedback = [itemId];
@@ -118,9 +118,18 @@ public static class VehicleFactory
             part.displacedPartRef = displacedPartRef;
             part.partCamera = partCamera;
             part.centre = new($"{partName} centre", body.Object) { LocalPosition = partCentre };
-            part.rendererToDisableDuringFeedback = cover;
+            part.cover = cover;
             part.vehicleAngle = vehicleAngle;
         });
+    }
+
+    static PartCover? FindCover(ModelView body, string name)
+    {
+        if (body.FindPart(name) is not { } piece)
+            return null;
+
+        var mesh = body.Model.GetPartMesh(body.Model.FindPartIndex(name), "");
+        return new(piece, mesh.Bounds);
     }
 
     /// <summary>Adds an object that marks where a part is while it is mounted. At first, all parts of a model are mounted.</summary>

@@ -46,22 +46,29 @@ public sealed class VehicleHallBays : Component
         SizeOverTime = new(0.3f, 0.24f, 0),
     };
 
-    /// <summary>The sparks around a covered vehicle that the player has tapped.</summary>
+    /// <summary>The sparks that fly from a covered vehicle at each blow, while the player watches the work on it.</summary>
     static readonly ParticleStyle manySparksStyle = sparkStyle with
     {
-        ParticlesAtStart = 24,
-        ParticlesPerSecond = 70,
-        MaxParticleCount = 70,
+        ParticlesAtStart = 16,
+        ParticlesPerSecond = 0,
+        MaxParticleCount = 32,
         StartArea = new(1.6f, 0.5f, 0.2f),
         Speed = new(0, 2.2f, 1),
         SpeedSpread = new(2, 1, 0.6f),
-        SizeOverTime = new(0.5f, 0.4f, 0),
+        SizeOverTime = new(0.36f, 0.3f, 0),
     };
 
     readonly List<SceneObject> bays = [];
     readonly List<(SceneObject Cloth, bool IsFinished)> cloths = [];
 
     VehicleHallRoom hall = null!;
+
+    /// <summary>Shows a single covered vehicle from near.</summary>
+    VirtualCamera workCamera = null!;
+
+    /// <summary>The bay with the vehicle that the player has watched last, and the sparks there.</summary>
+    SceneObject? watchedBay;
+    ParticleEffect? blowSparks;
 
     /// <summary>True while the bays are in the hall. They appear and disappear behind the closed gate.</summary>
     bool areInHall;
@@ -72,20 +79,31 @@ public sealed class VehicleHallBays : Component
     /// <summary>True while the camera shows the bays.</summary>
     public bool AreShown => bayCamera.Object.IsActiveSelf;
 
+    /// <summary>True while the camera shows from near how the vehicle in one bay is assembled below its cloth.</summary>
+    public bool IsShowingWork => workCamera.Object.IsActiveSelf;
+
+    /// <summary>The place of that vehicle in the hall.</summary>
+    public Vector3 WorkPosition { get; private set; }
+
+    /// <summary>True if the worker can stand beside the bays.</summary>
+    public bool HasSpaceBesideBays { get; private set; }
+
     /// <summary>The position at which the worker doesn't cover any vehicle.</summary>
     public Vector3 WorkerPositionInHall { get; private set; }
 
     /// <summary>The distance from one bay to the next, in metres.</summary>
     public float BaySpacing { get; private set; } = MaxBaySpacing;
 
-    public static VehicleHallBays Build(VehicleHallRoom hall, VirtualCamera camera) =>
-        new SceneObject("bays", hall.Object).Add<VehicleHallBays>(component => (component.hall, component.bayCamera) = (hall, camera));
+    public static VehicleHallBays Build(VehicleHallRoom hall, VirtualCamera bayCamera, VirtualCamera workCamera) =>
+        new SceneObject("bays", hall.Object).Add<VehicleHallBays>(component =>
+            (component.hall, component.bayCamera, component.workCamera) = (hall, bayCamera, workCamera));
 
     /// <summary>Builds a bay for each slot, and moves the camera to the bays.</summary>
     public void ShowBays(List<AssembleSlot> slots)
     {
         RemoveBays();
         bayCamera.Object.SetActive(true);
+        workCamera.Object.SetActive(false);
         BaySpacing = Math.Clamp(RowWidth / slots.Count, MinBaySpacing, MaxBaySpacing);
 
         // the middle of the row is in the middle of the hall
@@ -112,9 +130,10 @@ public sealed class VehicleHallBays : Component
 
     Vector3 ChooseWorkerPosition(int bayCount)
     {
-        var hasSpaceBesideBays = bayCount < 3;
-        if (hasSpaceBesideBays)
-            return VehicleHallRoom.WorkerPosition;
+        // farther outside, a pillar of the gate would cover the worker
+        HasSpaceBesideBays = bayCount < 3;
+        if (HasSpaceBesideBays)
+            return new(-3.15f, 0, -3.4f);
 
         // otherwise, the worker stands behind the row, where a gap between two bays is near its middle
         var hasGapInMiddle = bayCount % 2 == 0;
@@ -163,16 +182,34 @@ public sealed class VehicleHallBays : Component
         return metresUp * upInPicture + backwards;
     }
 
-    /// <summary>Shakes the covered vehicle in a bay, and lets many sparks fly from it.</summary>
-    public void ThrowSparks(int slotNumber)
+    /// <summary>Moves the camera to a covered vehicle that is being assembled. Does nothing if the bays aren't shown.</summary>
+    public void ShowWork(int slotNumber)
     {
         var bayName = GetBayName(slotNumber);
-        if (bays.Find(bay => bay.Name == bayName) is not { } bay)
+        if (!AreShown || bays.Find(bay => bay.Name == bayName) is not { } bay)
             return;
 
-        var sparks = new SceneObject("many sparks", bay) { LocalPosition = new(0, 0.4f, 0.5f) };
-        sparks.Add<ParticleEffect>(static effect => effect.Style = manySparksStyle);
-        bay.TweenPositionShake(seconds: 0.5f, maxOffset: new(0.04f, 0.03f, 0), joltsPerSecond: 22);
+        watchedBay = bay;
+        blowSparks = new SceneObject("blow", bay) { LocalPosition = new(0, 0.4f, 0.5f) }.Add<ParticleEffect>(static effect =>
+        {
+            effect.Style = manySparksStyle;
+            effect.PlaysOnEnable = false;
+        });
+        WorkPosition = Object.LocalPosition + bay.LocalPosition;
+
+        const float distance = 6.4f, shownHeight = 1.2f;
+        workCamera.Object.LocalPosition = WorkPosition + new Vector3(0, shownHeight, 0) - CameraDirection * distance;
+        workCamera.Object.SetActive(true);
+    }
+
+    /// <summary>Shakes the covered vehicle that the player watches, and lets sparks fly from it.</summary>
+    public void HitVehicle()
+    {
+        if (watchedBay.NullIfDestroyed() is not { } bay)
+            return;
+
+        blowSparks!.Play();
+        bay.TweenPositionShake(seconds: 0.3f, maxOffset: new(0.03f, 0.03f, 0), joltsPerSecond: 22);
     }
 
     static string GetBayName(int slotNumber) => $"bay {slotNumber}";
@@ -183,8 +220,12 @@ public sealed class VehicleHallBays : Component
         if (!AreShown)
             return;
 
+        var wasShowingWork = IsShowingWork;
+        workCamera.Object.SetActive(false);
         bayCamera.Object.SetActive(false);
         hall.ChangeBehindGate(RemoveBaysIfHidden);
+        if (wasShowingWork)
+            hall.CloseGateAfterWork();
     }
 
     /// <summary>Removes the bays, unless the player has returned to them in the meantime.</summary>

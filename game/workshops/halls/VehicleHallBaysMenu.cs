@@ -7,6 +7,9 @@ public abstract class VehicleHallBaysMenu : Component
 {
     const float BayWidth = 214, BayHeight = 300, SignHeight = 64, SignOffset = -66;
 
+    /// <summary>How much larger the signs are at most on an upright screen, so that those of two bays fit side by side.</summary>
+    const float MaxSignScale = 2;
+
     /// <summary>The size of the invisible area in front of a bay that takes the player's taps.</summary>
     protected static readonly Vector2 tapAreaSize = new(BayWidth, 170);
 
@@ -26,6 +29,7 @@ public abstract class VehicleHallBaysMenu : Component
 
         // FillMenu sets the real distance between the bays
         baySlotRow = RoomSlotRow.Build(Object, bays.Object, bays.bayCamera, metresBetweenSlots: 1, slotMetresAboveAnchor: 0);
+        baySlotRow.Object.Add<RoomSizedLayer>(static layer => layer.maxScale = MaxSignScale);
         signs = baySlotRow.Object.Add<CanvasGroup>();
     }
 
@@ -33,7 +37,7 @@ public abstract class VehicleHallBaysMenu : Component
     public virtual void FillMenu()
     {
         var slots = controller.RuntimeAssembleData.slots!;
-        var isCameraAtBays = controller.hallRoom.bays.AreShown;
+        var isCameraAtBays = controller.hallRoom.bays is { AreShown: true, IsShowingWork: false };
         controller.hallRoom.bays.ShowBays(slots);
         if (!isCameraAtBays)
             FadeSignsIn();

@@ -99,6 +99,19 @@ partial class VehicleHallRoom
         SizeOverTime = new(0.15f, 0.12f, 0.04f),
     };
 
+    /// <summary>The foam that a moving boat leaves on the water.</summary>
+    static readonly ParticleStyle wakeStyle = new()
+    {
+        ModelName = "wake_foam",
+        ParticlesPerSecond = 20,
+        MaxParticleCount = 54,
+        LifetimeSeconds = 2.6f,
+        StartArea = new(0.4f, 0, 0.4f),
+        Speed = Vector3.Zero,
+        SpeedSpread = new(0.15f, 0, 0.15f),
+        SizeOverTime = new(0.4f, 0.9f, 1.3f),
+    };
+
     public static Lighting GetLighting(FrameType vehicleType) =>
         vehicleType switch { FrameType.AIRCRAFT => hangarLighting, FrameType.WATERCRAFT => boatyardLighting, _ => garageLighting };
 
@@ -135,12 +148,20 @@ partial class VehicleHallRoom
     void BuildCameras()
     {
         frontCamera = Object.AddCamera(position: new(0, 3, 13.6f), target: new(0, 2.4f, -1), FieldOfView);
-        closeCamera = AddInactiveCamera(position: new(1.1f, 2.5f, 6), target: new(-0.3f, 1, -3));
+        closeCamera = AddInactiveCamera(position: new(1.1f, 2.5f, 6), target: new(0, 1, -3));
         closeCamera.MinAspectRatio = VehicleFactory.MinAspectRatioForVehicle;
 
         // VehicleHallBays moves this camera when it knows the number of bays
         var bayCamera = AddInactiveCamera(position: Vector3.Zero, target: VehicleHallBays.CameraDirection);
-        bays = VehicleHallBays.Build(this, bayCamera);
+
+        // an upright window thus also shows two bays
+        bayCamera.MinAspectRatio = 0.8f;
+
+        // this camera takes precedence over the one for all bays
+        var workCamera = AddInactiveCamera(position: Vector3.Zero, target: VehicleHallBays.CameraDirection);
+        workCamera.Priority++;
+        workCamera.MinAspectRatio = VehicleFactory.MinAspectRatioForVehicle;
+        bays = VehicleHallBays.Build(this, bayCamera, workCamera);
     }
 
     static SoundName GetEngineSound(FrameType vehicleType) => vehicleType switch
@@ -184,6 +205,7 @@ partial class VehicleHallRoom
     {
         var workerObject = new SceneObject("worker", Object) { LocalPosition = WorkerPosition, LocalEulerAngles = new(0, WorkerAngle, 0) };
         worker = workerObject.Add<ModelView>(static view => view.ModelName = "hall_manager");
+        workerPose = new(worker);
     }
 
     /// <summary>Builds the camera that follows a finished vehicle out of the hall.
@@ -202,7 +224,7 @@ partial class VehicleHallRoom
         AddLamp(Object, new(0, 3.9f, -2.4f), "FFD9A0", strength: 1.1f, reach: 8);
 
         // the light in front of the closed gate while a vehicle is being assembled behind it
-        workLight = AddLamp(Object, new(0, 0.35f, 1.1f), "FFC060", strength: 1.5f, reach: 5);
+        workLight = AddLamp(Object, lightAtGate, "FFC060", strength: 1.5f, reach: 5);
         workLight.Object.IsActiveSelf = false;
 
         // sparks and dust come out below the gate, and more sparks if the hall has a manager
@@ -210,9 +232,10 @@ partial class VehicleHallRoom
         managerSparks = AddEffect(Object, belowGate, managerSparksStyle);
         workEffects = [AddEffect(Object, belowGate, gateSparksStyle), AddEffect(Object, new(0, 0.1f, 0), gateDustStyle)];
 
-        // these two move to the finished vehicle before they start
+        // these three move to the finished vehicle before they start
         confetti = AddEffect(Object, Vector3.Zero, confettiStyle);
         splash = AddEffect(Object, Vector3.Zero, splashStyle);
+        wake = AddEffect(Object, Vector3.Zero, wakeStyle);
     }
 
     /// <summary>Builds the leaves of the gate. Those of a hangar slide to both sides, those of a boatyard turn, and a garage has one that rises.</summary>

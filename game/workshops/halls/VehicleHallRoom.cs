@@ -9,15 +9,24 @@ public sealed partial class VehicleHallRoom : Component
     const float GateOpenSeconds = 1.1f;
 
     /// <summary>The time that the gate needs to close. It is closed before the camera has moved back from the bay.</summary>
-    const float GateCloseSeconds = 0.45f;
+    float GateCloseSeconds => HasDoors ? 0.65f : 0.45f;
 
     /// <summary>The time in which the gate opens again after it has closed only to hide how the vehicles change.</summary>
-    const float QuickOpenSeconds = 0.6f;
+    float QuickOpenSeconds => HasDoors ? 0.9f : 0.6f;
+
+    /// <summary>True for halls with large doors, which move more slowly than the garage's gate.</summary>
+    bool HasDoors => vehicleType is FrameType.AIRCRAFT or FrameType.WATERCRAFT;
+
+    /// <summary>The time in which the light of the work fades in and out.</summary>
+    const float WorkLightFadeSeconds = 0.6f;
+
+    /// <summary>How much faster a collected vehicle leaves after the player has tapped.</summary>
+    const float HurriedSpeed = 4;
 
     const float DriveSeconds = 3.4f, LaunchSeconds = 4.6f, KnockSeconds = 0.9f, HappySecondsAfterManager = 2;
 
     /// <summary>The time in which a collected vehicle moves by its leave distance. It becomes faster and faster until it has left the picture.</summary>
-    const float LeaveSeconds = 1.75f, SailingSeconds = 3.8f, AircraftLeaveSeconds = 3.6f;
+    const float LeaveSeconds = 1.75f, SailingSeconds = 3.1f, AircraftLeaveSeconds = 3.6f;
 
     /// <summary>How many metres a collected vehicle moves in this time.</summary>
     const float LeaveDistance = 9.5f, AircraftLeaveDistance = 20;
@@ -44,6 +53,9 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The usual brightness of the light behind the gate, and how much it changes at most while it flickers.</summary>
     const float WorkLightBrightness = 1.9f, FlickerStrength = 0.7f;
 
+    /// <summary>How bright this light is beside a vehicle that the player watches, as a fraction of its brightness at the gate.</summary>
+    const float FractionAtVehicle = 0.4f;
+
     const float GoldenLightBrightness = 2.6f;
 
     // angles of the vehicle, in degrees: in the bay, and while it drives out
@@ -64,8 +76,14 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The place of the worker while the hall shows a single vehicle.</summary>
     public static readonly Vector3 WorkerPosition = new(-3.9f, 0, -2.7f);
 
-    /// <summary>The place behind the gate where the worker cheers after the player has hired him as the manager.</summary>
-    static readonly Vector3 cheeringPosition = new(-2.7f, 0, -1.1f);
+    /// <summary>The place at the gate where the worker cheers after the player has hired him as the manager.</summary>
+    static readonly Vector3 cheeringPosition = new(-2.7f, 0, -0.6f);
+
+    /// <summary>The place of the light in front of the closed gate, and in front of a covered vehicle while the player watches the work on it.</summary>
+    static readonly Vector3 lightAtGate = new(0, 0.35f, 1.1f), lightAtVehicle = new(0, 0.5f, 1.3f);
+
+    /// <summary>The place of the worker while the player watches the work, relative to the vehicle.</summary>
+    static readonly Vector3 workerAtVehicle = new(0.6f, 0, -1.1f);
 
     static readonly Vector3 bayPosition = new(0, 0, -3);
 
@@ -79,8 +97,9 @@ public sealed partial class VehicleHallRoom : Component
     SceneObject gate = null!, gateGlow = null!, goldenGlow = null!, turntable = null!;
     AssembledItemView? vehicleInBay;
     ModelView worker = null!;
+    WorkerPose workerPose = null!;
     Lamp workLight = null!, goldenLight = null!;
-    ParticleEffect confetti = null!, managerSparks = null!, splash = null!;
+    ParticleEffect confetti = null!, managerSparks = null!, splash = null!, wake = null!;
     ParticleEffect[] workEffects = [];
     VirtualCamera closeCamera = null!, revealCamera = null!;
 
@@ -90,10 +109,13 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The angle of a finished vehicle when it stops in front of the gate, in degrees.</summary>
     float outsideAngle;
     float gateOpenness = 1, turntableAngle, workerWalkedMetres, workerAngle = WorkerAngle;
-    double nextKnockTime, happyUntil, cheeringUntil;
-    bool isWorking, hasManager, hasVehicle, isVehicleOutside;
 
-    /// <summary>How far the gate is closed, from 0 to 1. The light of the work behind it has the same strength.</summary>
+    /// <summary>How strong the light of the work is, from 0 to 1. It fades in and out.</summary>
+    float workLightStrength;
+    double nextKnockTime, happyUntil, cheeringFrom, cheeringUntil;
+    bool isWorking, hasManager, hasVehicle, isVehicleOutside, isWorkerStanding, isLightAtVehicle;
+
+    /// <summary>How far the gate is closed, from 0 to 1.</summary>
     float GateClosedFraction => 1 - gateOpenness;
 
     /// <summary>True if the gate is closed, or is only open by a narrow gap.</summary>
@@ -130,15 +152,24 @@ public sealed partial class VehicleHallRoom : Component
                 return;
 
             isWorking = value;
-            gateGlow.SetActive(value);
-            workLight.Object.SetActive(value);
-            foreach (var leaf in gateLeaves)
-                leaf.Object.Get<ModelView>()!.ModelStateName = value ? "busy" : "";
+            if (value)
+                SetWorkLightActive(true);
             foreach (var effect in workEffects)
-                SetPlaying(effect, value);
+                SetPlaying(effect, IsWorkBehindGate);
             UpdateManagerSparks();
             Send(new TriggerAudio(workNoise, mustStop: !value));
         }
+    }
+
+    /// <summary>True while the closed gate hides the work. Sparks and dust then come out below it.</summary>
+    bool IsWorkBehindGate => isWorking && !bays.IsShowingWork;
+
+    void SetWorkLightActive(bool isActive)
+    {
+        gateGlow.SetActive(isActive);
+        workLight.Object.SetActive(isActive);
+        foreach (var leaf in gateLeaves)
+            leaf.Object.Get<ModelView>()!.ModelStateName = isActive ? "busy" : "";
     }
 
     /// <summary>True while the player employs a manager for this hall.
@@ -171,12 +202,13 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Lets the worker come to the front and cheer, because the player has just hired him as the manager.</summary>
     public void CelebrateManager()
     {
-        const float secondsWithWayToFront = 4;
-        cheeringUntil = World.Time.ScaledSeconds + secondsWithWayToFront;
-        happyUntil = cheeringUntil;
+        // the popup with the application would hide the first steps
+        const float secondsUntilPopupIsClosed = 0.4f, secondsWithWay = 4.4f;
+        cheeringFrom = World.Time.ScaledSeconds + secondsUntilPopupIsClosed;
+        cheeringUntil = cheeringFrom + secondsWithWay;
     }
 
-    void UpdateManagerSparks() => SetPlaying(managerSparks, isWorking && hasManager);
+    void UpdateManagerSparks() => SetPlaying(managerSparks, IsWorkBehindGate && hasManager);
 
     static void SetPlaying(ParticleEffect effect, bool shouldPlay)
     {
@@ -199,12 +231,16 @@ public sealed partial class VehicleHallRoom : Component
             HasGoldenLight = false;
         }
 
-        // while changes wait for the gate to close, it goes on closing. ApplyHiddenChanges then opens it if necessary
+        // while changes wait for the gate to close, it goes on closing. ApplyHiddenChanges then opens it if necessary.
+        // The gate stays open while the player watches the work on a covered vehicle
         var areChangesWaiting = hiddenChanges.Count > 0;
-        if (!areChangesWaiting)
+        if (!areChangesWaiting && !bays.IsShowingWork)
             MoveGate(isOpen, isOpen ? GateOpenSeconds : GateCloseSeconds);
         UpdateCamera();
     }
+
+    /// <summary>Closes the gate that has stayed open for the player to watch the work.</summary>
+    public void CloseGateAfterWork() => MoveGate(isOpening: false, GateCloseSeconds);
 
     /// <summary>Opens or closes the gate. When it has closed, the changes that have waited for this happen behind it.</summary>
     void MoveGate(bool isOpening, float seconds)
@@ -243,7 +279,7 @@ public sealed partial class VehicleHallRoom : Component
 
         // the worker doesn't walk to the new place, because there may be vehicles on the way
         worker.Object.LocalPosition = GetWorkerPlace();
-        if (IsGateOpen)
+        if (IsGateOpen || bays.IsShowingWork)
             MoveGate(isOpening: true, QuickOpenSeconds);
     }
 
@@ -270,9 +306,8 @@ public sealed partial class VehicleHallRoom : Component
             leaf.Object.LocalEulerAngles = new(0, leaf.ClosedAngle + leaf.OpeningRotation * openness, 0);
         }
 
-        // the light around the gate grows while the gate closes
+        // the golden light around the gate grows while the gate closes
         var glowScale = MathF.Max(0.001f, GateClosedFraction);
-        gateGlow.LocalScale = new(1, glowScale, glowScale);
         goldenGlow.LocalScale = new(1, glowScale, glowScale);
         goldenLight.Intensity = GoldenLightBrightness * GateClosedFraction;
     }
@@ -302,8 +337,11 @@ public sealed partial class VehicleHallRoom : Component
         vehicleParent.SetActive(IsGateOpen);
 
         vehicleInBay = vehicle;
-        vehicle.SetVisibility(visible: false, rendererOnly: true);
-        ChangeBehindGate(() => ShowNewVehicle(vehicle));
+        if (!bays.IsShowingWork)
+        {
+            vehicle.SetVisibility(visible: false, rendererOnly: true);
+            ChangeBehindGate(() => ShowNewVehicle(vehicle));
+        }
 
         hasVehicle = true;
         UpdateCamera();
@@ -407,11 +445,25 @@ public sealed partial class VehicleHallRoom : Component
                 animator.isAfloat = true;
                 vehicle.supportBlocks?.SetActive(false);
                 AddFoam(vehicle);
+                wake.Play();
             }
 
             previousDistance = distance;
+            if (isBoatyard)
+                MoveWake();
             yield return null;
         }
+
+        wake.Stop();
+    }
+
+    /// <summary>Moves the foam behind a boat to its stern.</summary>
+    void MoveWake()
+    {
+        // in the units of the vehicle's model
+        var sternInModel = new Vector3(-0.6f, 0, 0);
+        var stern = Vector3.Transform(sternInModel, vehicleInBay!.Object.LocalToWorld);
+        wake.Object.Position = stern with { Y = Object.Position.Y + WaterHeight };
     }
 
     /// <summary>The angle by which a finished vehicle turns in front of the hall until it stops, in radians.</summary>
@@ -501,7 +553,7 @@ public sealed partial class VehicleHallRoom : Component
         Send(new TriggerRewardStartPosition(vehicleParent.Position + new Vector3(0, heightAboveFloor, 0)));
     }
 
-    /// <summary>Lets the collected vehicle drive away. An aircraft takes off.</summary>
+    /// <summary>Lets the collected vehicle drive away. An aircraft takes off. The vehicle hurries after a tap.</summary>
     public async Task DriveVehicleAway(AssembledItemView vehicle)
     {
         var animator = vehicle.Object.Get<VehicleAnimator>();
@@ -509,16 +561,20 @@ public sealed partial class VehicleHallRoom : Component
         animator?.StartFlight();
         var stopPosition = vehicleParent.LocalPosition;
         var seconds = GetLeaveSeconds(animator);
-        var startTime = World.Time.ScaledSeconds;
+        var speed = 1f;
         var previousDistance = 0f;
         var progress = 0f;
+        if (isBoatyard)
+            wake.Play();
         while (progress < MaxLeaveProgress && !vehicle.IsDestroyed && !HasLeftPicture(vehicle))
         {
-            // the camera already returns to the hall while an aircraft flies through the right half of the picture
-            if (vehicleType == FrameType.AIRCRAFT && HasLeftPicture(vehicle, pictureFraction: 0.45f))
+            // the camera already returns to the hall while an aircraft flies through the right part of the picture
+            if (vehicleType == FrameType.AIRCRAFT && HasLeftPicture(vehicle, pictureFraction: 0.6f))
                 revealCamera.Object.SetActive(false);
 
-            progress = (float)(World.Time.ScaledSeconds - startTime) / seconds;
+            if (WaitForSecondsOrTap.HasTapBegun(World))
+                speed = HurriedSpeed;
+            progress += World.Time.DeltaSeconds * speed / seconds;
             var (distance, height, noseAngle) = hasRotor ? GetHelicopterDeparture(progress) : GetDeparture(progress);
             var (position, rotation) = GetPlaceOnWayOut(WayOutLength + distance);
 
@@ -528,8 +584,12 @@ public sealed partial class VehicleHallRoom : Component
             vehicle.Object.Rotation = Object.Rotation * rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, noseAngle);
             animator?.RollWheels(distance - previousDistance);
             previousDistance = distance;
+            if (isBoatyard)
+                MoveWake();
             await Wait.NextFrame();
         }
+
+        wake.Stop();
     }
 
     /// <summary>Moves the parent of a departing aircraft or boat, because the camera follows this parent. For a car, the camera stays where it is.</summary>
@@ -540,7 +600,9 @@ public sealed partial class VehicleHallRoom : Component
     {
         if (vehicleType == FrameType.AIRCRAFT)
         {
-            var followedFraction = HalfFollowedDistance / (HalfFollowedDistance + distance);
+            // the camera waits at first, because the aircraft would otherwise seem to turn on the spot
+            const float waitingMetres = 2;
+            var followedFraction = distance / (waitingMetres + distance) * HalfFollowedDistance / (HalfFollowedDistance + distance);
             vehicleParent.LocalPosition = Vector3.Lerp(stopPosition, position, followedFraction);
         }
         else if (isBoatyard)
@@ -596,8 +658,10 @@ public sealed partial class VehicleHallRoom : Component
 
     protected override void OnStep()
     {
+        if (workLightStrength > 0 || isWorking)
+            AnimateWorkLight();
         if (isWorking)
-            AnimateWorkBehindGate();
+            KnockRepeatedly();
         MoveWorker();
         AnimateWorker();
         MoveTurntable();
@@ -616,21 +680,43 @@ public sealed partial class VehicleHallRoom : Component
         turntable.LocalEulerAngles = new(0, SideAngle + turntableAngle, 0);
     }
 
-    /// <summary>Lets the light behind the closed gate flicker, and knocks against the gate from time to time.</summary>
-    void AnimateWorkBehindGate()
+    /// <summary>Lets the light of the work flicker. It fades out when the work ends.</summary>
+    void AnimateWorkLight()
     {
+        var strengthChange = World.Time.DeltaSeconds / WorkLightFadeSeconds;
+        workLightStrength = Math.Clamp(workLightStrength + (isWorking ? strengthChange : -strengthChange), 0, 1);
+        if (workLightStrength == 0)
+        {
+            SetWorkLightActive(false);
+            return;
+        }
+
+        // the light shines at the closed gate, or at the vehicle that the player watches. It stays there while it fades out
+        if (isWorking)
+            isLightAtVehicle = bays.IsShowingWork;
+        workLight.Object.LocalPosition = isLightAtVehicle ? bays.WorkPosition + lightAtVehicle : lightAtGate;
+        var glowScale = MathF.Max(0.001f, GateClosedFraction * workLightStrength);
+        gateGlow.LocalScale = new(1, glowScale, glowScale);
+
         // two waves with different speeds make the light flicker irregularly
         var time = World.Time.AnimationSeconds;
         var flicker = MathF.Sin(time * 23) * MathF.Sin(time * 7);
-        workLight.Intensity = (WorkLightBrightness + FlickerStrength * flicker) * GateClosedFraction;
+        workLight.Intensity = (WorkLightBrightness + FlickerStrength * flicker) * workLightStrength * (isLightAtVehicle ? FractionAtVehicle : GateClosedFraction);
+    }
 
+    /// <summary>Knocks from time to time against the gate, or against the vehicle that the player watches.</summary>
+    void KnockRepeatedly()
+    {
         if (World.Time.ScaledSeconds <= nextKnockTime)
             return;
 
         // a manager makes the knocks twice as frequent
         var secondsToNextKnock = hasManager ? KnockSeconds / 2 : KnockSeconds;
         nextKnockTime = World.Time.ScaledSeconds + secondsToNextKnock;
-        gate.TweenPositionShake(seconds: 0.16f, maxOffset: new(0.012f, 0.01f, 0.03f), joltsPerSecond: 26);
+        if (bays.IsShowingWork)
+            bays.HitVehicle();
+        else
+            gate.TweenPositionShake(seconds: 0.16f, maxOffset: new(0.012f, 0.01f, 0.03f), joltsPerSecond: 26);
     }
 
     /// <summary>Lets the worker walk behind the vehicles to the place where the player sees the worker best.</summary>
@@ -646,22 +732,29 @@ public sealed partial class VehicleHallRoom : Component
             way.X = 0;
         var maxMovement = WorkerWalkSpeed * World.Time.DeltaSeconds;
         var hasArrived = way.Length() <= maxMovement;
-        var walkAngle = mustWalkBack ? 180 : MathF.Sign(way.X) * WorkerWalkAngle;
+        isWorkerStanding = hasArrived;
+        var walkAngle = mustWalkBack ? 180 : GetWalkAngle(way);
         var standingAngle = IsAnalysing ? WorkerAngleAtAnalysis : WorkerAngle;
         TurnWorker(hasArrived ? standingAngle : walkAngle);
 
         // starts to walk when the worker has turned almost completely
         const float maxAngleToWalk = 60;
-        if (!hasArrived && MathF.Abs(workerAngle - walkAngle) > maxAngleToWalk)
+        if (!hasArrived && MathF.Abs(Maths.GetSignedDegreesBetween(workerAngle, walkAngle)) > maxAngleToWalk)
             return;
 
         position = hasArrived ? place : position + Vector3.Normalize(way) * maxMovement;
         workerWalkedMetres = hasArrived ? 0 : workerWalkedMetres + maxMovement / WorkerScale;
         var stepHeight = worker.MoveLegs(workerWalkedMetres);
-
-        const float maxHopHeight = 0.25f, hopsPerSecond = 8 / MathF.PI;
-        var hopHeight = hasArrived && IsCheering ? maxHopHeight * Maths.GetHopHeight(World.Time.AnimationSeconds * hopsPerSecond) : 0;
+        const float maxHopHeight = 0.16f, hopsPerSecond = 2.2f;
+        var hopHeight = IsGreeting ? maxHopHeight * Maths.GetHopHeight(World.Time.AnimationSeconds * hopsPerSecond) : 0;
         worker.Object.LocalPosition = position with { Y = stepHeight + hopHeight };
+    }
+
+    /// <summary>Returns the direction in which the worker looks on this way: forwards to the player, or sideways.</summary>
+    static float GetWalkAngle(Vector3 way)
+    {
+        var wayAngle = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+        return Math.Clamp(wayAngle, -WorkerWalkAngle, WorkerWalkAngle);
     }
 
     /// <summary>Turns the worker a little further towards an angle.</summary>
@@ -671,29 +764,45 @@ public sealed partial class VehicleHallRoom : Component
         worker.Object.LocalEulerAngles = new(0, workerAngle, 0);
     }
 
-    bool IsCheering => World.Time.ScaledSeconds < cheeringUntil;
+    /// <summary>True while the new manager comes to the front and greets the player.</summary>
+    bool IsCheering => World.Time.ScaledSeconds >= cheeringFrom && World.Time.ScaledSeconds < cheeringUntil;
+
+    /// <summary>True while the new manager stands in front and greets the player.</summary>
+    bool IsGreeting => IsCheering && isWorkerStanding;
 
     Vector3 GetWorkerPlace()
     {
-        var usualPlace = bays.AreShown ? bays.WorkerPositionInHall : WorkerPosition;
+        if (bays.IsShowingWork)
+            return bays.WorkPosition + workerAtVehicle;
 
         // behind a row of vehicles, the worker has no way to the front
-        var canComeForward = usualPlace == WorkerPosition;
-        return IsCheering && canComeForward ? cheeringPosition : usualPlace;
+        var canComeForward = !bays.AreShown || bays.HasSpaceBesideBays;
+        if (IsCheering && canComeForward)
+            return cheeringPosition;
+        return bays.AreShown ? bays.WorkerPositionInHall : WorkerPosition;
     }
 
     /// <summary>Updates the worker's expression, and lets the worker breathe.</summary>
     void AnimateWorker()
     {
-        // with a manager, the worker helps to build the vehicle
-        var usualState = hasManager || IsAnalysing ? "act_work" : "neutral";
-
-        // the worker looks happy when a vehicle is revealed, and for a moment after the manager's contract has ended
-        var isHappy = IsRevealingVehicle || World.Time.ScaledSeconds < happyUntil;
-        worker.ModelStateName = isHappy ? "happy" : usualState;
-
+        workerPose.Show(ChooseWorkerPose());
         var breath = MathF.Sin(World.Time.AnimationSeconds * 2.1f);
-        worker.Object.LocalScale = new(WorkerScale, WorkerScale * (1 + 0.008f * breath), WorkerScale);
+        worker.Object.LocalScale = new(WorkerScale, WorkerScale * (1 + 0.008f * breath) * workerPose.HeightFactor, WorkerScale);
+    }
+
+    string ChooseWorkerPose()
+    {
+        // a new manager waves with both arms
+        const float secondsPerWave = 1.1f;
+        if (IsGreeting)
+            return (World.Time.ScaledSeconds - cheeringFrom) % secondsPerWave < secondsPerWave / 2 ? "happy" : "act_hands_smiling";
+
+        // the worker is happy when a vehicle is revealed, and for a moment after the manager's contract has ended
+        if (IsRevealingVehicle || World.Time.ScaledSeconds < happyUntil)
+            return "happy";
+
+        // a manager helps to build the vehicles
+        return hasManager || IsAnalysing || bays.IsShowingWork ? "act_work" : "neutral";
     }
 
     /// <summary>Swings the camera slowly from side to side around the finished vehicle.</summary>
@@ -713,6 +822,8 @@ public sealed partial class VehicleHallRoom : Component
     {
         HasGoldenLight = false;
         IsAssembling = false;
+        workLightStrength = 0;
+        SetWorkLightActive(false);
     }
 
     /// <summary>A leaf of the gate: its position and angle while the gate is closed, and how much both change until the gate is open.</summary>

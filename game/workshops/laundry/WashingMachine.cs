@@ -58,15 +58,25 @@ public sealed class WashingMachine : WorkshopMachine
     protected override void OnStateChanged(bool hasJustFinished)
     {
         if (State == WorkshopMachineState.Working)
+        {
+            foamEffect.Object.SetActive(true);
             foamEffect.Play();
+        }
         else
+        {
             foamEffect.Stop();
+            CallLater(HoodCloseSeconds / 2, RemoveFoam);
+        }
 
         if (hasJustFinished)
-        {
-            steamEffect.Play();
             ShowDirtSpots(count: 0);
-        }
+    }
+
+    /// <summary>Removes the last foam, which would otherwise come through the closing hood.</summary>
+    void RemoveFoam()
+    {
+        if (State != WorkshopMachineState.Working)
+            foamEffect.Object.SetActive(false);
     }
 
     protected override void OnItemAdded(RuntimeItemData item)
@@ -141,7 +151,7 @@ public sealed class WashingMachine : WorkshopMachine
 
     protected override void OnHoodOpening(RuntimeItemData item)
     {
-        steamEffect.Play();
+        CallLater(SecondsUntilHoodIsAjar, steamEffect.Play);
 
         // the item has turned during the work, so its front must face the player again
         ItemModel?.Object.LocalEulerAngles = new(0, ShownItemDegrees, 0);

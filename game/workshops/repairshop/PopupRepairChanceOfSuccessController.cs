@@ -3,7 +3,8 @@ namespace Vantor.RepairShop;
 /// <summary>The popup in which the player chooses the chance of success of a repair. If the player closes it, the item returns to the storage.</summary>
 public partial class PopupRepairChanceOfSuccessController : Component
 {
-    const float CloseSeconds = 0.25f;
+    /// <summary>The time in which the popup closes.</summary>
+    public const float CloseSeconds = 0.3f;
 
     public UIPage page = null!;
     public PlayAudioData startRepair = new() { audioClip = AudioList.REPAIR_START, audioType = AudioType.SFX };

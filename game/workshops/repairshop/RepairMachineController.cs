@@ -16,6 +16,8 @@ public class RepairMachineController : WorkshopSlotController
 
     protected override string HurryUpText => StringTables.Get(TextTables.Common, "complete_now");
 
+    protected override float SecondsBeforeItemFlight => PopupRepairChanceOfSuccessController.CloseSeconds;
+
     /// <summary>A text with the chance of success of the current repair. Empty if the success is certain.</summary>
     protected override string ExtraInfo
     {

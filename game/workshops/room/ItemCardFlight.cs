@@ -17,11 +17,12 @@ static class ItemCardFlight
     /// <summary>Lets the picture fly to the lower edge of a machine, from which the item itself rises into the machine. The picture is in front of the
     /// storage list, and moves below the people in the room.</summary>
     /// <param name="layer">The parent of the picture. It is in front of the storage list.</param>
-    public static void Start(SceneObject layer, string itemConfigId, Vector2 from, Vector2 to)
+    /// <param name="delaySeconds">The time for which the picture stays at its start.</param>
+    public static void Start(SceneObject layer, string itemConfigId, Vector2 from, Vector2 to, float delaySeconds)
     {
         var flyingPicture = AddFlyingPicture(layer, itemConfigId, PictureSize);
         ShowFlight(progress: 0);
-        flyingPicture.TweenValue(static () => 0, 1, ShowFlight, Seconds, Ease.Linear).OnEnd = flyingPicture.Object.Destroy;
+        flyingPicture.TweenValue(static () => 0, 1, ShowFlight, Seconds, Ease.Linear, delaySeconds).OnEnd = flyingPicture.Object.Destroy;
 
         void ShowFlight(float progress)
         {

@@ -48,6 +48,9 @@ public abstract class WorkshopMachine : Component
     /// Tall items thus become smaller and don't reach the texts above the machine.</summary>
     const float TallItemFactor = 1.25f;
 
+    /// <summary>The time after which the opening hood has risen so far that steam can come out below it, in seconds.</summary>
+    protected const float SecondsUntilHoodIsAjar = HoodOpenSeconds * 0.27f;
+
     /// <summary>The time after which the opening hood has moved so far that the item is visible, in seconds.</summary>
     const float SecondsUntilItemVisible = HoodOpenSeconds * 0.62f;
 
@@ -410,11 +413,12 @@ public abstract class WorkshopMachine : Component
     {
         SetItemVisible(true);
 
-        // lets the item grow while the hood opens, because a large item would stick out at first
+        // a large item would stick out of the closed hood, so it reaches its full size when the hood has risen a little
         if (ItemModel is { } itemModel)
         {
-            itemModel.Object.LocalScale = new(itemScale * 0.5f);
-            itemModel.Object.TweenScale(new(itemScale), SecondsUntilItemVisible, Ease.QuadIn);
+            const float firstSize = 0.7f;
+            itemModel.Object.LocalScale = new(itemScale * firstSize);
+            itemModel.Object.TweenScale(new(itemScale), SecondsUntilHoodIsAjar, Ease.QuadIn);
         }
 
         // the hood moves away, and becomes invisibly small at the end

@@ -11,11 +11,13 @@ static class WorkshopResultPageFactory
         Action onLeave, Action<SceneObject> buildColumn, Action<SceneObject>? buildBackground = null)
     {
         var window = parent.AddChild("window").FillParent();
-        window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+        window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.VeryDarkOverlay);
         buildBackground?.Invoke(window);
 
         var cardSize = ItemCardFactory.LargeCardSize;
-        var row = window.AddRow(spacing: Theme.SpacingXL, name: "result").CentreChildrenVertically();
+        var content = window.AddChild("content").FillParent();
+        content.Add<TallWindowLayer>();
+        var row = content.AddRow(spacing: Theme.SpacingXL, name: "result").CentreChildrenVertically();
         row.PinAt(Anchor.Centre, size: new(cardSize.X + Theme.SpacingXL + ColumnWidth, cardSize.Y));
         var card = row.AddLargeItemCard().HidePrice();
         row.AddColumn(buildColumn, Theme.SpacingM, name: "changes").SetSize(ColumnWidth);

@@ -42,6 +42,10 @@ public sealed class WorkshopRoom : Component
 
     static readonly Vector3 closeCameraPosition = new(0, 1.75f, 4.1f), closeCameraTarget = new(0, 1.08f, 0);
 
+    /// <summary>How far the camera for a single machine looks beside the machine, in metres. The worker is on this side, and is then also visible in an upright
+    /// window.</summary>
+    const float CloseUpShift = 0.4f;
+
     readonly List<WorkshopMachine> machines = [];
     readonly List<SceneObject> sheets = [];
     readonly PlayAudioData finishedSound = new() { audioClip = AudioList.WORKSHOP_BELL, audioType = AudioType.SFX };
@@ -49,6 +53,7 @@ public sealed class WorkshopRoom : Component
     WorkshopRoomStyle style = null!;
     PlayAudioData workNoise = null!;
     ModelView worker = null!;
+    WorkerPose workerPose = null!;
     VirtualCamera closeCamera = null!;
     WorkshopMachine? openedMachine;
 
@@ -107,6 +112,7 @@ public sealed class WorkshopRoom : Component
             minWidthAtTarget: MachineSpacing + workerWidth, fieldOfView: 34);
         closeCamera = Object.AddCamera(closeCameraPosition, closeCameraTarget, fieldOfView: 34);
         closeCamera.Priority = 20;
+        closeCamera.MinAspectRatio = 1;
         closeCamera.BlendSeconds = CloseUpBlendSeconds;
         closeCamera.Object.IsActiveSelf = false;
     }
@@ -121,6 +127,7 @@ public sealed class WorkshopRoom : Component
             LocalScale = new(WorkerScale),
         };
         worker = workerObject.Add<ModelView>(view => view.ModelName = $"character_{style.Worker}".ToLowerInvariant());
+        workerPose = new(worker);
     }
 
     /// <summary>Returns the machine with this index, which starts at 0. Builds the machine if it doesn't exist yet.</summary>
@@ -181,7 +188,12 @@ public sealed class WorkshopRoom : Component
     {
         openedMachine = machine;
         if (machine is not null)
-            closeCamera.Object.LocalPosition = closeCameraPosition + new Vector3(machine.Object.LocalPosition.X, 0, 0);
+        {
+            var machineX = machine.Object.LocalPosition.X;
+            var shift = CloseUpShift * MathF.Sign(workerTargetX - machineX);
+            closeCamera.Object.LocalPosition = closeCameraPosition + new Vector3(machineX + shift, 0, 0);
+        }
+
         closeCamera.Object.SetActive(machine is not null);
     }
 
@@ -234,7 +246,7 @@ public sealed class WorkshopRoom : Component
 
         // the worker reacts to the machine that the player opens, and is otherwise happy about finished items
         var usualExpression = finishedCount > 0 ? "happy" : "neutral";
-        worker.ModelStateName = openedMachine?.WorkerFaceExpression ?? usualExpression;
+        workerPose.Show(openedMachine?.WorkerFaceExpression ?? usualExpression);
 
         if (finishedCount > previousFinishedCount)
             Send(new TriggerAudio(finishedSound));
@@ -349,7 +361,7 @@ public sealed class WorkshopRoom : Component
     void AnimateBreathing()
     {
         var breath = MathF.Sin((float)(World.Time.ScaledSeconds * 2.1 % Math.Tau));
-        worker.Object.LocalScale = new(WorkerScale, WorkerScale * (1 + 0.008f * breath), WorkerScale);
+        worker.Object.LocalScale = new(WorkerScale, WorkerScale * (1 + 0.008f * breath) * workerPose.HeightFactor, WorkerScale);
     }
 
     protected override void OnDisabled() => SetNoisePlaying(false);

@@ -53,6 +53,9 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>A text about the work in progress, such as the chance of success of a repair; empty for none.</summary>
     protected virtual string ExtraInfo => "";
 
+    /// <summary>The time in which a popup closes before the new item flies into the machine, in seconds.</summary>
+    protected virtual float SecondsBeforeItemFlight => 0;
+
     /// <summary>Returns the time from the beginning to the end of the current work.</summary>
     protected abstract TimeSpan GetTotalWorkTime(WorkshopSlotData slot);
 
@@ -138,24 +141,24 @@ public abstract partial class WorkshopSlotController : Component
         var wasDraggedHere = slotDropItem.Rect.Contains(startPosition);
         if (wasDraggedHere)
         {
-            machine.LetNextItemFlyFrom(startPosition);
+            machine.LetNextItemFlyFrom(startPosition, SecondsBeforeItemFlight);
             return;
         }
 
         var controlsBounds = Rect.WorldBounds;
         var pictureHeight = ItemCardFlight.PictureSize * Object.WorldScale.Y;
         var placeBelowMachine = new Vector2(controlsBounds.Centre.X, controlsBounds.Min.Y + pictureHeight / 2);
-        ItemCardFlight.Start(draggingLayer, item.itemConfigId, startPosition, placeBelowMachine);
+        ItemCardFlight.Start(draggingLayer, item.itemConfigId, startPosition, placeBelowMachine, SecondsBeforeItemFlight);
 
         // begins a little earlier, so that the item is visible as soon as its picture has gone
         const float overlapSeconds = 0.03f;
-        machine.LetNextItemFlyFrom(placeBelowMachine, ItemCardFlight.Seconds - overlapSeconds);
+        machine.LetNextItemFlyFrom(placeBelowMachine, SecondsBeforeItemFlight + ItemCardFlight.Seconds - overlapSeconds);
     }
 
     void FadeWorkControlsIn()
     {
-        FadeIn(clockGroup, SecondsBeforePanel);
-        FadeIn(hurryUpGroup, ItemCardFlight.Seconds + WorkshopMachine.ItemFlySeconds);
+        FadeIn(clockGroup, SecondsBeforeItemFlight + SecondsBeforePanel);
+        FadeIn(hurryUpGroup, SecondsBeforeItemFlight + ItemCardFlight.Seconds + WorkshopMachine.ItemFlySeconds);
     }
 
     /// <summary>Hides the remaining time and the buttons that shorten it for some seconds.</summary>

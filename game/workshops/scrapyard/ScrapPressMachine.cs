@@ -37,6 +37,12 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <summary>The size of the pressed item in the crate, as a fraction of its size on the belt.</summary>
     const float SizeInCrate = 0.5f;
 
+    /// <summary>How much larger the pieces are in the crate than in its model, and how much higher they lie. The player thus sees them above its edge.</summary>
+    const float PieceScale = 1.9f, PileHeightFactor = 1.5f;
+
+    /// <summary>The time in which the pieces of a collected material leave the crate.</summary>
+    const float PieceLeaveSeconds = 0.35f;
+
     /// <summary>The height of the crate's floor, from which the pieces rise.</summary>
     const float CrateFloor = 0.2f;
 
@@ -113,7 +119,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
         for (var index = 0; index < PiecesPerMaterial; index++)
         {
             var piece = GetHoodPart($"{material}{index + 1}".ToLowerInvariant());
-            materialPieces[index] = (piece, piece.LocalPosition);
+            materialPieces[index] = (piece, piece.LocalPosition * new Vector3(1, PileHeightFactor, 1));
         }
 
         return materialPieces;
@@ -297,8 +303,15 @@ public sealed class ScrapPressMachine : WorkshopMachine
         {
             var (piece, restPosition) = pieces[material][index];
             var isInCrate = index < amount;
+            var wasInCrate = piece.LocalScale.X > hiddenScale.X;
             World.Tweens.Kill(piece);
-            piece.LocalScale = isInCrate ? Vector3.One : hiddenScale;
+            if (wasInCrate && !isInCrate)
+            {
+                LetPieceLeave(piece, restPosition);
+                continue;
+            }
+
+            piece.LocalScale = isInCrate ? new(PieceScale) : hiddenScale;
             piece.LocalPosition = restPosition;
 
             // tools and bricks rise in turn, starting when the item is in the crate
@@ -308,10 +321,18 @@ public sealed class ScrapPressMachine : WorkshopMachine
         }
     }
 
+    /// <summary>Lets a collected piece jump up and disappear. A picture of the material flies to the player's balance from there.</summary>
+    static void LetPieceLeave(SceneObject piece, Vector3 restPosition)
+    {
+        const float height = 0.7f;
+        piece.TweenLocalPosition(restPosition + new Vector3(0, height, 0), PieceLeaveSeconds, Ease.QuadOut);
+        piece.TweenScale(hiddenScale, PieceLeaveSeconds, Ease.QuadIn);
+    }
+
     /// <summary>Lets a piece jump out of the crate, where it is large for a moment so that the player notices it, and fall back to its place.</summary>
     static void RaisePiece(SceneObject piece, Vector3 restPosition, float delaySeconds)
     {
-        const float jumpHeight = 0.8f, enlargement = 1.3f, growFraction = 0.15f;
+        const float jumpHeight = 0.8f, enlargement = 0.5f, growFraction = 0.15f;
         var start = restPosition with { Y = CrateFloor };
         piece.LocalScale = hiddenScale;
         piece.TweenValue(static () => 0, 1, ShowJump, PieceJumpSeconds, Ease.Linear, delaySeconds);
@@ -322,7 +343,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
             var arc = 4 * progress * (1 - progress);
             piece.LocalPosition = Vector3.Lerp(start, restPosition, progress) + new Vector3(0, jumpHeight * arc, 0);
             var grownFraction = Math.Clamp(progress / growFraction, hiddenScale.X, 1);
-            piece.LocalScale = new(grownFraction * (1 + enlargement * arc));
+            piece.LocalScale = new(PieceScale * grownFraction * (1 + enlargement * arc));
         }
     }
 }

@@ -319,6 +319,29 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
     }
 
     [Fact]
+    public void Vehicle_can_be_revealed_when_its_assembly_ends_while_the_player_watches()
+    {
+        var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
+        var bays = menu.hallRoom.bays;
+
+        // the last bay contains a vehicle whose assembly has started
+        menu.SelectSlot(menu.RuntimeAssembleData.slots!.Count - 1);
+        RunUntil(() => bays.IsShowingWork);
+        RunSeconds(1);
+
+        WaitForTask(menu.FinishAssemblyForGems());
+        var revealMenu = menu.Object.GetInBranch<AssembleFrameRevealingMenu>(withInactive: true)!;
+        RunUntil(() => revealMenu.Object.IsActiveInHierarchy);
+        RunSeconds(1);
+        revealMenu.DoReveal();
+        RunUntilShown(revealMenu.revealPopup);
+
+        // the covered vehicle must have disappeared behind the gate
+        Assert.True(menu.ShownVehicle!.Object.IsActiveInHierarchy);
+        Assert.Null(World.Scenes.FindObject("cloth"));
+    }
+
+    [Fact]
     public void Selling_a_frame_reopens_the_hall_gate_and_shows_all_slots()
     {
         var menu = StartInWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);

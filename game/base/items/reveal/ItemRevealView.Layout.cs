@@ -15,7 +15,7 @@ partial class ItemRevealView
         {
             var window = viewObject.AddChild("window").FillParent();
             view.veil = window.AddChild("veil").FillParent();
-            view.veil.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+            view.veil.Add<BoxGraphic>(static shape => shape.Style = Theme.VeryDarkOverlay);
             view.lightRays = window.AddLightRays(Colour.White);
             view.itemCard = window.AddLargeItemCard();
             view.itemCard.Rect.PlaceAtAnchor(new(0.5f), ItemCardFactory.LargeCardSize);

@@ -132,6 +132,9 @@ public static class Theme
             ShadowColour = shadowColour,
         },
         DarkOverlay = new() { FillColour = Colour.FromHex("101B2E99") },
+
+        /// <summary>Covers a busy 3D room, so that texts without a panel are easy to read in front of it.</summary>
+        VeryDarkOverlay = new() { FillColour = Colour.FromHex("101B2EC4") },
         MediumOverlay = new() { FillColour = Colour.FromHex("101B2E6B") },
         NightBackground = new() { FillColour = Colour.FromHex("152440EE"), GradientBottomColour = Colour.FromHex("0C1526F2") },
         Transparent = new() { FillColour = Colour.Transparent, CornerRadius = 12 },
