@@ -26,7 +26,6 @@ public abstract class WorldTest : IDisposable
             World.Step();
             World.EndFrame();
             WaitForBackgroundTasks();
-            Film.AfterStep(World);
         }
     }
 
