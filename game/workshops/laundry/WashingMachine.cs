@@ -64,8 +64,10 @@ public sealed class WashingMachine : WorkshopMachine
         }
         else
         {
+            // until then, the foam hides the item, which the player shall only see when the hood opens
+            const float coveredFraction = 0.8f;
             foamEffect.Stop();
-            CallLater(HoodCloseSeconds / 2, RemoveFoam);
+            CallLater(HoodCloseSeconds * coveredFraction, RemoveFoam);
         }
 
         if (hasJustFinished)

@@ -324,15 +324,15 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <summary>Lets a collected piece jump up and disappear. A picture of the material flies to the player's balance from there.</summary>
     static void LetPieceLeave(SceneObject piece, Vector3 restPosition)
     {
-        const float height = 0.7f;
+        const float height = 0.3f;
         piece.TweenLocalPosition(restPosition + new Vector3(0, height, 0), PieceLeaveSeconds, Ease.QuadOut);
         piece.TweenScale(hiddenScale, PieceLeaveSeconds, Ease.QuadIn);
     }
 
-    /// <summary>Lets a piece jump out of the crate, where it is large for a moment so that the player notices it, and fall back to its place.</summary>
+    /// <summary>Lets a piece jump out of the crate, so that the player notices it, and fall back to its place.</summary>
     static void RaisePiece(SceneObject piece, Vector3 restPosition, float delaySeconds)
     {
-        const float jumpHeight = 0.8f, enlargement = 0.5f, growFraction = 0.15f;
+        const float jumpHeight = 0.45f, growFraction = 0.15f;
         var start = restPosition with { Y = CrateFloor };
         piece.LocalScale = hiddenScale;
         piece.TweenValue(static () => 0, 1, ShowJump, PieceJumpSeconds, Ease.Linear, delaySeconds);
@@ -343,7 +343,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
             var arc = 4 * progress * (1 - progress);
             piece.LocalPosition = Vector3.Lerp(start, restPosition, progress) + new Vector3(0, jumpHeight * arc, 0);
             var grownFraction = Math.Clamp(progress / growFraction, hiddenScale.X, 1);
-            piece.LocalScale = new(PieceScale * grownFraction * (1 + enlargement * arc));
+            piece.LocalScale = new(PieceScale * grownFraction);
         }
     }
 }
