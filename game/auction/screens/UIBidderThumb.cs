@@ -83,7 +83,7 @@ public partial class UIBidderThumb : Component
         listeners
             .Add<OnAuctionGoingOnce>(e => RunIfThisBidder(e.lastBidder, () => hadGoingOnce = true))
             .Add<OnAuctionGoingTwice>(e => RunIfThisBidder(e.lastBidder, LookForwardToWinning))
-            .Add<OnAuctionGoingTwice>(e => HesitateIfOutbid(e.lastBidder))
+            .Add<OnAuctionGoingTwice>(e => HesitateOrGiveUp(e.lastBidder))
             .Add<TriggerSetBidderReaction>(e => RunIfThisBidder(e.bidderIndex, () => SetBidderReaction(e)))
             .Add<OnPowerUpWalletUsed>(e => RunIfThisBidder(e.bidderIndex, () => ShowWallet(e.minValue, e.maxValue)))
             .Add<OnBotWillUseKick>(e => RunIfThisBidder(e.bidderIndex, OnWillUseKick))
@@ -113,10 +113,16 @@ public partial class UIBidderThumb : Component
         SayComment(CharacterInteractionType.BID_GOING_TWICE_MY);
     }
 
-    /// <summary>Looks thoughtful while another bidder is about to win.</summary>
-    void HesitateIfOutbid(int lastBidder)
+    /// <summary>Looks thoughtful while another bidder is about to win. A rival for whom the price is too high gives up now.</summary>
+    void HesitateOrGiveUp(int lastBidder)
     {
-        if (lastBidder != bidderIndex && IsPlayerBidding)
+        if (lastBidder == bidderIndex || !IsPlayerBidding)
+            return;
+
+        var canGiveUp = !IsOnlyPicture && bidderBot is { } bot && CanLeaveBecauseOfPrice(bot);
+        if (canGiveUp)
+            GiveUp();
+        else
             StartRoutine(ChangeFaceAfterMoment(ExpressionType.THOUGHTFUL));
     }
 
@@ -291,6 +297,12 @@ public partial class UIBidderThumb : Component
             Send(new TriggerAudio(leavingSound));
         }
 
+        GiveUp();
+    }
+
+    void GiveUp()
+    {
+        isLeaving = true;
         DarkenFace();
         Send(new OnAuctionBidderLeft(bidderIndex));
     }
