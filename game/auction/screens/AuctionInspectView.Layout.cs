@@ -61,6 +61,7 @@ partial class AuctionInspectView
         // this button must not be where the bid button appears after the inspection. Otherwise a player who taps it too late would make a bid
         var distanceFromBidButton = (ClassicAuctionGameplayView.BidButtonWidth + SkipWidth) / 2 + Theme.SpacingL;
         finishButton.PinAt(Anchor.Bottom, size: new(SkipWidth, SkipHeight), offset: new(distanceFromBidButton, 55));
+        finishButton.Object.Add<TallWindowShift>(static shift => shift.Way = new(-Theme.SpacingL, 0));
 
         var tapHint = tools.AddHint(new(TextTables.Auction, "inspect_hint"));
         ItemInspectionTipFactory.AddTips(tools, tapHint);
@@ -76,6 +77,7 @@ partial class AuctionInspectView
     static InspectBoard BuildBoard(SceneObject parent, string name)
     {
         var board = parent.AddChild(name).PinAt(Anchor.TopLeft, size: new(BoardWidth, BoardHeight), offset: new(28, -6));
+        board.Add<TallWindowShift>(static shift => shift.Way = ClassicAuctionGameplayView.WayBelowAuctioneer);
         board.Add<CachedUiLayer>();
 
         // the board is opaque, because it covers the sign with the number of the storage unit, and shows this number itself
