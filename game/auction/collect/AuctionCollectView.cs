@@ -397,7 +397,7 @@ public partial class AuctionCollectView : Component
         // The cards are smaller if the items are collected automatically, because many cards then appear together. Cards of very rare items stay large.
         var isLarge = isTapped || item.Definition.rarity > Rarity.RARE;
         card.Object.LocalScale = new(isLarge ? 1 : CrowdedCardScale);
-        card.PlaceOverItem(view, InspectItemCard.GetAreasOnScreen(remainingItems));
+        card.PlaceOverItem(view, InspectItemCard.GetAreasOnScreen([view]));
         card.SetItem(view);
         card.AnimateToPosition(barTransform.Position, onComplete: () => collectItemCardPrefab.Return(card)).Forget();
     }

@@ -58,10 +58,10 @@ public class HaulCarModel : Component
         LifetimeSeconds = 0.8f,
 
         // the puffs overlap and form one cloud, because the car drives fast
-        StartArea = new(0.5f, 0.2f, 1.6f),
+        StartArea = new(0.3f, 0.1f, 1.2f),
         Speed = new(0.2f, 0.6f, 0),
         SpeedSpread = new(0.5f, 0.4f, 0.8f),
-        SizeOverTime = new(0.3f, 0.8f, 1.1f),
+        SizeOverTime = new(0.2f, 0.6f, 0.9f),
     };
 
     readonly List<SceneObject> wheels = [];

@@ -15,7 +15,7 @@ static partial class AuctionPlaces
     public const string CeilingPartName = "ceiling";
 
     /// <summary>How long the player waits until a door is open far enough for the camera, in seconds. If the door has a lock, the lock is opened first.</summary>
-    const float LockedDoorSeconds = 2.5f, UnlockedDoorSeconds = 1.4f;
+    const float LockedDoorSeconds = 2.5f, UnlockedDoorSeconds = 1;
 
     const float OpenSeconds = 2, ShutSeconds = 0.3f;
 

@@ -258,21 +258,26 @@ public partial class NewItemCollected : Component
 
     void Continue() => Close();
 
-    /// <summary>Opens a box faster. If no box is being opened, closes the current item, and continues with the next one.</summary>
+    /// <summary>Opens a box faster. If its item has already come out, skips the rest of the animation. If no box is being opened, closes the current item, and
+    /// continues with the next one.</summary>
     public void Close()
     {
-        if (doingBoxAnimation && !skipAll)
-            isBoxHurried = true;
-        else if (doingBoxAnimation)
-        {
-            StopRoutine(nameof(DoBoxAnimation));
-            FinishBoxAnimation();
-        }
-        else
+        if (!doingBoxAnimation)
         {
             // "PresentItem" waits for this event
             Send(new OnNewItemCollectButtonClicked());
+            return;
         }
+
+        var hasItemComeOut = ItemStage.IsActiveSelf;
+        if (!hasItemComeOut && !skipAll)
+        {
+            isBoxHurried = true;
+            return;
+        }
+
+        StopRoutine(nameof(DoBoxAnimation));
+        FinishBoxAnimation();
     }
 
     /// <summary>Skips all items that haven't been presented yet.</summary>

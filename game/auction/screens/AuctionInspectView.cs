@@ -382,9 +382,8 @@ public partial class AuctionInspectView : Component
     {
         var card = inspectItemCardPrefab.Take(uiCanvasSafeArea);
 
-        // the card covers neither the board nor an item, if there is space beside them
-        var itemAreas = InspectItemCard.GetAreasOnScreen(Gameplay.GetCurrentUnit().GetItemViews());
-        card.PlaceOverItem(view, [GetBoardArea(), .. itemAreas]);
+        // the card may cover other items for a moment, because it must be right beside its own
+        card.PlaceOverItem(view, [GetBoardArea(), .. InspectItemCard.GetAreasOnScreen([view])]);
         card.SetItem(view);
         card.Animate(() => inspectItemCardPrefab.Return(card));
     }

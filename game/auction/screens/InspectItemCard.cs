@@ -11,7 +11,7 @@ public class InspectItemCard : Component
     const float PointerLength = 14;
 
     /// <summary>How far from its usual place beside the item the card may appear, in widths and heights of the card.</summary>
-    static readonly Vector2 maxDistanceInCards = new(0.6f, 1);
+    static readonly Vector2 maxDistanceInCards = new(1.5f, 2);
 
     /// <summary>The traits of an item that have an icon. The card shows the icon of the first one that the item has.</summary>
     static readonly InspectRuleType[] iconRules = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
@@ -152,10 +152,10 @@ public class InspectItemCard : Component
 
         return bestPosition;
 
-        // rather covers a quarter of another item than to move the card by its own height
+        // rather moves the card by three times its height than to cover an area with a hundredth of the card
         float GetCost(Vector2 position)
         {
-            const float costOfWholeCard = 4;
+            const float costOfWholeCard = 300;
             var distance = Vector2.Distance(position, wantedPosition) / size.Y;
             return distance + costOfWholeCard * GetCoveredFraction(GetCoveredArea(position, size), occupiedAreas);
         }

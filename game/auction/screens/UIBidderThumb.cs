@@ -3,9 +3,12 @@ namespace Vantor.UI;
 /// <summary>The portrait of a bidder in an auction. It shows the bidder's facial expressions and comments.</summary>
 public partial class UIBidderThumb : Component
 {
-    const string LEAVE_KEY_FORMAT = "bot_leave_{0}", Leave = "Leave", Reaction = "Reaction", MarkHighestBid = "MarkHighestBid";
+    const string LEAVE_KEY_FORMAT = "bot_leave_{0}", Leave = "Leave", Reaction = "Reaction";
     const int BIDS_OVER_WALLET_TO_LEAVE = 2, BIDS_WITHOUT_PLAYER_TO_COMMENT = 5, BIDS_BY_PLAYER_TO_COMMENT = 5, LeaveLines = 3;
     const float SECONDS_TO_HIDE_PERSONALITY = 1.5f, ClosingTime = 1;
+
+    /// <summary>The seconds between the same reaction of two neighbouring bidders, so that they don't all react at once.</summary>
+    const float SecondsBetweenBidders = 0.07f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
     public AddressableScriptableReference<SettingsBidderBotScriptable> settingsBidderBot = new();
@@ -46,9 +49,6 @@ public partial class UIBidderThumb : Component
     GameplayType gameplayType;
     bool isKicked, isHavingBidReaction, isLeaving, playerPassed, autoBidding, triggeredFirstValueDialog, hadGoingOnce, preparingKick;
     int bidsOverWallet, otherBotsThatLeft;
-
-    /// <summary>The earliest time at which the mark of the highest bid may change again after the player has passed.</summary>
-    double nextMarkTime;
 
     RuntimeGameplayData Gameplay => runtimeGameplay.Value.Data;
 
@@ -121,7 +121,7 @@ public partial class UIBidderThumb : Component
 
         var canGiveUp = !IsOnlyPicture && bidderBot is { } bot && CanLeaveBecauseOfPrice(bot);
         if (canGiveUp)
-            GiveUp();
+            CallLater(bidderIndex * SecondsBetweenBidders, GiveUp);
         else
             StartRoutine(ChangeFaceAfterMoment(ExpressionType.THOUGHTFUL));
     }
@@ -132,8 +132,7 @@ public partial class UIBidderThumb : Component
     /// </summary>
     IEnumerator ChangeFaceAfterMoment(ExpressionType expression)
     {
-        const float secondsBetweenBidders = 0.07f;
-        yield return new WaitSeconds(bidderIndex * secondsBetweenBidders);
+        yield return new WaitSeconds(bidderIndex * SecondsBetweenBidders);
         if (!HasGivenUp && !preparingDialog)
             SetExpression(expression, autoHide: true);
     }
@@ -171,7 +170,7 @@ public partial class UIBidderThumb : Component
     void OnAuctionBid(OnAuctionBid e)
     {
         var isOwnBid = e.bidder.bidderIndex == bidderIndex;
-        StartRoutine(MarkHighestBid, ShowHighestBidMark(isOwnBid));
+        highestBidMark?.SetActive(isOwnBid);
 
         var bot = bidderBot;
         if (IsOnlyPicture || IsPlayer || bot?.auctionUnitModel is not { } unit)
@@ -184,21 +183,6 @@ public partial class UIBidderThumb : Component
         }
         else
             ReactToBidOfOther(e.bidder, bot, unit);
-    }
-
-    /// <summary>
-    /// Shows or removes the mark of the highest bid. After the player has passed, several bids follow each other in a second. The mark then only moves
-    /// after a pause, to the bidder who leads at that time.
-    /// </summary>
-    IEnumerator ShowHighestBidMark(bool hasHighestBid)
-    {
-        const float secondsBetweenMarks = 0.45f;
-        var secondsLeft = (float)(nextMarkTime - World.Time.ScaledSeconds);
-        if (!IsPlayerBidding && secondsLeft > 0)
-            yield return new WaitSeconds(secondsLeft);
-
-        nextMarkTime = World.Time.ScaledSeconds + secondsBetweenMarks;
-        highestBidMark?.SetActive(hasHighestBid);
     }
 
     void ShowOwnBid()
@@ -356,7 +340,6 @@ public partial class UIBidderThumb : Component
     void StopReactionsAndComments()
     {
         StopRoutine(Reaction);
-        StopRoutine(MarkHighestBid);
         StopRoutine(EndDialogWithDelay);
         StopKickThinking();
         reactionView.DisableReactions();
