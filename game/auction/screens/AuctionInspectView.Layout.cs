@@ -43,13 +43,13 @@ partial class AuctionInspectView
         });
     }
 
-    /// <summary>Builds the area for the cards of inspected items: between the rivals, below the auctioneer and above the player's buttons.</summary>
+    /// <summary>Builds the area for the cards of inspected items: between the rivals, and above the player's buttons.</summary>
     static SceneObject BuildCardArea(SceneObject parent)
     {
-        const float auctioneerHeight = 130, buttonsHeight = 140;
+        const float topMargin = 36, buttonsHeight = 140;
         var area = parent.AddChild("cards").FillParent();
         area.Rect!.OffsetMin = new(ClassicAuctionGameplayView.RivalColumnWidth, buttonsHeight);
-        area.Rect.OffsetMax = new(-ClassicAuctionGameplayView.RivalColumnWidth, -auctioneerHeight);
+        area.Rect.OffsetMax = new(-ClassicAuctionGameplayView.RivalColumnWidth, -topMargin);
         return area;
     }
 
