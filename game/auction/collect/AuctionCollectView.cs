@@ -275,7 +275,7 @@ public partial class AuctionCollectView : Component
     /// <summary>Lets an item grow out of a box, until it floats above the box. A large item stays smaller than usual, so that the player sees all of it.</summary>
     static void LetItemRise(ItemView boxedItem, ItemView box)
     {
-        const float gapAboveBox = 0.05f, scaleInBox = 0.2f, maxHeightInBoxes = 1.1f;
+        const float gapAboveBox = 0.05f, scaleInBox = 0.2f, maxHeightInBoxes = 0.65f;
         var boxBounds = box.GetCollider()!.WorldBounds;
         var item = boxedItem.Object;
         var itemBounds = boxedItem.GetCollider()?.WorldBounds ?? new Box3(item.Position, item.Position);
