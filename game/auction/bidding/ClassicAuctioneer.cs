@@ -6,6 +6,9 @@ public class ClassicAuctioneer : AuctioneerBase
     const string CountDownRoutine = "CountDownToEndAuction", AnnouncementRoutine = "DelayedAnnounceNextBidValue";
     const float StepSecondsAfterPass = 0.1f, StepSecondsDuringAutoBid = 0.5f, LastChanceSeconds = 1;
 
+    /// <summary>The longest step of the countdown if nobody can outbid the player any more.</summary>
+    const float MaxUndisputedStepSeconds = 1;
+
     public FeedbacksSystem? auctioneerGoingOnceFeedback, auctioneerGoingTwiceFeedback;
 
     /// <summary>The player's bid button. It is looked up in the scene when it is first needed.</summary>
@@ -120,7 +123,17 @@ public class ClassicAuctioneer : AuctioneerBase
         CloseAuction();
     }
 
-    WaitForSecondsWithPause WaitForCountdownStep(float seconds) => WaitForSecondsWithPause(IsBiddingSpedUp ? StepSecondsAfterPass : seconds);
+    WaitForSecondsWithPause WaitForCountdownStep(float seconds)
+    {
+        if (IsBiddingSpedUp)
+            return WaitForSecondsWithPause(StepSecondsAfterPass);
+
+        var isUndisputed = auctionUnitModel.lastBidderIsPlayer && !IsAnyRivalActive;
+        return WaitForSecondsWithPause(isUndisputed ? MathF.Min(seconds, MaxUndisputedStepSeconds) : seconds);
+    }
+
+    /// <summary>True if a rival can still bid, or is about to kick the player out.</summary>
+    bool IsAnyRivalActive => Array.Exists(gameplayScriptable.Value.Data.bidderBots, static bot => bot.CanBid || bot.preparingKick);
 
     /// <summary>Points at the bid button until a new player has pressed it. Does nothing if the player can't bid.</summary>
     IEnumerator PointAtBidButton()
@@ -139,8 +152,7 @@ public class ClassicAuctioneer : AuctioneerBase
     IEnumerator GiveRivalsLastChance()
     {
         Send(new OnLastChanceToBid());
-        var isRivalActive = Array.Exists(gameplayScriptable.Value.Data.bidderBots, static bot => bot.CanBid || bot.preparingKick);
-        if (isRivalActive)
+        if (IsAnyRivalActive)
             yield return WaitForSecondsWithPause(LastChanceSeconds);
     }
 

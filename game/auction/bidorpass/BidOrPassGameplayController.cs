@@ -69,7 +69,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
     /// <summary>Shows the rivals and the auctioneer, and lets the rivals bid against each other. The player is then offered the next price.</summary>
     IEnumerator IntroduceOffer(ClassicAuctionUnitModel unit)
     {
-        const float entranceSeconds = 0.7f, thinkingSeconds = 1.4f, arrivalSeconds = 0.6f, speechSeconds = 1.5f;
+        const float entranceSeconds = 0.5f, thinkingSeconds = 0.8f, arrivalSeconds = 0.5f, speechSeconds = 1;
 
         OfferView.ResetAuctioneer();
         unit.unitView!.ShiftCameraBesidePanels(leftWidth: BidOrPassGameplayView.AuctioneerWidth, rightWidth: ClassicAuctionGameplayView.RivalColumnWidth);
@@ -81,7 +81,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         Send(new OnBidOrPassAuctionOpened(speakingRival));
         yield return new WaitSeconds(thinkingSeconds);
 
-        // the auctioneer arrives as soon as the rival has finished speaking
+        // the auctioneer arrives while the rival is still speaking
         OfferView.ShowAuctioneer();
         yield return new WaitSeconds(arrivalSeconds);
 

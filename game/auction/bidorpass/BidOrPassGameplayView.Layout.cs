@@ -28,6 +28,9 @@ partial class BidOrPassGameplayView
     {
         HideClassicControls();
         balanceDisplay.PinAt(Anchor.BottomRight, size: new(176, 44), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
+
+        // in a tall window, the offer needs the whole width
+        balanceDisplay.Add<TallWindowShift>(static shift => shift.Way = new(0, OfferHeight + BarHeight + Theme.SpacingL));
         BuildOfferPage(parent);
         passTransition = BuildResultSign(parent, "you_passed", Theme.Blue);
         timesUpTransition = BuildResultSign(parent, "time_is_up", Theme.Red);

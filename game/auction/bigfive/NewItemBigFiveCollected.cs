@@ -43,7 +43,7 @@ public partial class NewItemBigFiveCollected : Component
     float scale;
     bool close;
 
-    /// <summary>True if the item and its story stay visible after the player has closed the page, until a loading screen covers it.</summary>
+    /// <summary>True if the stage and the item's story stay visible after the player has closed the page, until a loading screen covers it.</summary>
     bool keepOpen;
 
     /// <summary>True once the player has closed the page.</summary>
@@ -185,7 +185,7 @@ public partial class NewItemBigFiveCollected : Component
     IEnumerator ShowPageUntilClosed(bool keepOpen) => TriggerAnimation(keepOpen);
 
     /// <summary>Opens this page, starts the animation of the won item, and waits until the player closes the page.</summary>
-    /// <param name="keepOpen">True if the item stays visible afterwards, until a loading screen covers it.</param>
+    /// <param name="keepOpen">True if the stage stays visible afterwards, until a loading screen covers it.</param>
     IEnumerator TriggerAnimation(bool keepOpen)
     {
         this.keepOpen = keepOpen;
@@ -260,10 +260,26 @@ public partial class NewItemBigFiveCollected : Component
 
     public void Close()
     {
+        LetExperienceComeFromItem();
         if (keepOpen)
             IsClosed = true;
         else
             Object.SetActive(false);
+    }
+
+    /// <summary>The experience would otherwise appear on the button that the player has tapped, and cover its text.</summary>
+    void LetExperienceComeFromItem()
+    {
+        var position = World.Cameras.WorldToScreen(itemPivot.Position + new Vector3(0, FinalRise, 0));
+        Send(new TriggerNextRewardScreenPosition(new(position.X, position.Y)));
+    }
+
+    /// <summary>Lets the item rise from its plinth and disappear, because the player takes it home.</summary>
+    void TakeItemAway()
+    {
+        const float riseMetres = 0.25f, seconds = 0.4f;
+        itemPivot.TweenLocalPosition(new(0, riseMetres, 0), seconds, Ease.QuadIn);
+        itemView.NullIfDestroyed()?.Object.TweenScale(Vector3.Zero, seconds, Ease.BackIn);
     }
 
     /// <summary>Called when this page closes. Ends the presentation of the won item.</summary>
@@ -272,10 +288,13 @@ public partial class NewItemBigFiveCollected : Component
         StopRoutine(nameof(ShowItemInLight));
         uiItemCard.Dispose();
 
-        // if keepOpen is true, the item and its story stay visible until a loading screen covers them
+        // if keepOpen is true, the stage and the story stay visible until a loading screen covers them
         darkStage.SetActive(keepOpen);
         if (keepOpen)
+        {
             KeepStoryVisible();
+            TakeItemAway();
+        }
         IsClosed = true;
     }
 

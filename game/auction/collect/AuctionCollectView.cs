@@ -8,6 +8,9 @@ public partial class AuctionCollectView : Component
         LatePresentationSeconds = 1, SkippedUnitEndSeconds = 0.7f, LastCardSeconds = 1.2f, BotSlideSeconds = 0.3f, WinningBidSeconds = 0.7f,
         BotDepartureSeconds = 0.5f, BotSpeechSeconds = 3, FailSafeSeconds = 1, CrowdedCardScale = 0.72f;
 
+    /// <summary>How long a box that stays at its place in the storage unit opens, its items rise, and the empty box shrinks.</summary>
+    const float RoomLidSeconds = 0.75f, RoomRiseSeconds = 0.35f, EmptyBoxSeconds = 0.15f;
+
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
     public AddressableScriptableReference<RuntimeInputStateScriptable> inputScriptable = new();
     public SceneObject messageHolder = null!;
@@ -203,6 +206,8 @@ public partial class AuctionCollectView : Component
             yield return MoveItemToFront(view, isPlayer, isValuableBox);
         else if (item.isTrash)
             yield return ThrowTrash(view);
+        else if (view is BoxAnimationItemView closedBox && view.IsBoxWithItem && !isSkipped)
+            yield return OpenBoxInRoom(closedBox);
         else if (!isSkipped)
             yield return PlayPopAnimation(view);
 
@@ -253,6 +258,37 @@ public partial class AuctionCollectView : Component
         if (!isTapped)
             yield return PresentPostponedItems();
         Send(new AllNonBoxesCollected());
+    }
+
+    /// <summary>Opens a box at its place in the storage unit. Its items rise out of it, and the empty box disappears.</summary>
+    IEnumerator OpenBoxInRoom(BoxAnimationItemView box)
+    {
+        box.DoOpenAnimation();
+        yield return new WaitSeconds(RoomLidSeconds);
+
+        foreach (var boxedItem in box.boxedItems)
+            LetItemRise(boxedItem, box);
+        yield return new WaitSeconds(RoomRiseSeconds);
+        yield return box.Object.TweenScale(Vector3.Zero, EmptyBoxSeconds, Ease.QuadIn);
+    }
+
+    /// <summary>Lets an item grow out of a box, until it floats above the box. A large item stays smaller than usual, so that the player sees all of it.</summary>
+    static void LetItemRise(ItemView boxedItem, ItemView box)
+    {
+        const float gapAboveBox = 0.05f, scaleInBox = 0.2f, maxHeightInBoxes = 0.65f;
+        var boxBounds = box.GetCollider()!.WorldBounds;
+        var item = boxedItem.Object;
+        var itemBounds = boxedItem.GetCollider()?.WorldBounds ?? new Box3(item.Position, item.Position);
+        var scaleAboveBox = MathF.Min(1, maxHeightInBoxes * boxBounds.Size.Y / MathF.Max(0.01f, itemBounds.Size.Y));
+        var heightAboveBottom = (item.Position.Y - itemBounds.Min.Y) * scaleAboveBox;
+        var endPosition = boxBounds.Centre with { Y = boxBounds.Max.Y + gapAboveBox + heightAboveBottom };
+        var usualScale = item.LocalScale;
+
+        boxedItem.SetVisibility(visible: true, rendererOnly: true);
+        item.Position = boxBounds.Centre;
+        item.LocalScale = usualScale * scaleInBox * scaleAboveBox;
+        item.TweenPosition(endPosition, RoomRiseSeconds, Ease.QuadOut);
+        item.TweenScale(usualScale * scaleAboveBox, RoomRiseSeconds, Ease.QuadOut);
     }
 
     /// <summary>Shows the items in a box instead of the box, and collects them one after another.</summary>
@@ -361,7 +397,7 @@ public partial class AuctionCollectView : Component
         // The cards are smaller if the items are collected automatically, because many cards then appear together. Cards of very rare items stay large.
         var isLarge = isTapped || item.Definition.rarity > Rarity.RARE;
         card.Object.LocalScale = new(isLarge ? 1 : CrowdedCardScale);
-        card.PlaceOverItem(view, InspectItemCard.GetAreasOnScreen(remainingItems));
+        card.PlaceOverItem(view, InspectItemCard.GetAreasOnScreen([view]));
         card.SetItem(view);
         card.AnimateToPosition(barTransform.Position, onComplete: () => collectItemCardPrefab.Return(card)).Forget();
     }
@@ -529,6 +565,7 @@ public partial class AuctionCollectView : Component
     void OpenPresentationPage(List<RuntimeItemData> items, bool isPlayer, ItemView? boxItemView, Action<RuntimeItemData>? onItemShowed) =>
         Send(new TriggerItemsPresentation([.. items])
         {
+            onClosing = StayDarkUntilResult,
             onCloseCallback = () => SetPresentingItem(false),
 
             // opens the page for auctions, and not the one for mystery boxes
@@ -539,6 +576,15 @@ public partial class AuctionCollectView : Component
             onItemShowed = onItemShowed,
             collectingAll = collectingAll,
         });
+
+    /// <summary>If the result of the storage unit follows next, already shows its dark background, so that the room doesn't light up in between.</summary>
+    void StayDarkUntilResult()
+    {
+        // a box counts as a remaining item until its last item has been presented
+        var isLastItem = remainingItems.Count <= 1 && itemsDetailsToShow.Count == 0;
+        if (isLastItem || controller.skipCollect)
+            unitResultsView.ShowBackground();
+    }
 
     /// <summary>Notes whether an item is being presented.</summary>
     void SetPresentingItem(bool isShowing)

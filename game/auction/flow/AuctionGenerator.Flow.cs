@@ -307,8 +307,8 @@ partial class AuctionGenerator
     void LoadCity(LoadingScreenType loadingScreen, bool isConfirmed)
     {
         var cityLoad = CreateCityLoad(loadingScreen);
-        var bringsItems = isConfirmed && Haul.carItems.Count > 0;
-        ShowArrivalWhenCityIsLoaded(cityLoad, Gameplay, bringsItems).Forget();
+        var broughtItemCount = isConfirmed ? Haul.carItems.Count : 0;
+        ShowArrivalWhenCityIsLoaded(cityLoad, Gameplay, broughtItemCount).Forget();
         Send(cityLoad);
     }
 
@@ -348,13 +348,13 @@ partial class AuctionGenerator
     string GetBidderId(BidderResultInfo result) => result.isPlayer ? SaveGameController.UserID : Gameplay.botNames[result.bidderIndex];
 
     /// <summary>Waits until the city is loaded. Then shows the arriving car, adds its items to the storage, and ends the auction.</summary>
-    /// <param name="bringsItems">True if the car brings items. It doesn't appear otherwise.</param>
-    static async Task ShowArrivalWhenCityIsLoaded(TriggerLoadScene cityLoad, RuntimeGameplayData gameplay, bool bringsItems)
+    /// <param name="broughtItemCount">The number of items that the car brings. Without items, it doesn't appear.</param>
+    static async Task ShowArrivalWhenCityIsLoaded(TriggerLoadScene cityLoad, RuntimeGameplayData gameplay, int broughtItemCount)
     {
         await cityLoad.Task;
         HelperCore.FinishLoading(cityLoad.loadingScreenType, forced: true);
-        if (bringsItems)
-            ShowArrivingCar();
+        if (broughtItemCount > 0)
+            ShowArrivingCar(broughtItemCount);
         MoveItemsFromCarToStorage();
 
         gameplay.selectedAuction = new();
@@ -374,7 +374,11 @@ partial class AuctionGenerator
 
     static bool IsPlayerWatchingCar() => World.Current.Scenes.Find<AnimatedTruckView>() is { IsPlayerWatching: true };
 
-    static void ShowArrivingCar() => Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
+    static void ShowArrivingCar(int itemCount)
+    {
+        World.Current.Scenes.Find<AnimatedTruckView>()?.ItemCount = itemCount;
+        Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
+    }
 
     static void MoveItemsFromCarToStorage()
     {

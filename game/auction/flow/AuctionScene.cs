@@ -21,7 +21,9 @@ public static class AuctionScene
                 part.SetParent(root);
 
         root.Add<ScenePages>(static pages => pages.sceneName = AuctionPageNames.AuctionSceneName);
-        var screen = Canvas.Create("auction", ScreenOrder, root).Object;
+        var canvas = Canvas.Create("auction", ScreenOrder, root).Object;
+        var screen = canvas.AddChild("screen").FillParent();
+        screen.Add<TallWindowLayer>();
         var gameplay = new SceneObject("gameplay", root);
         var inspectView = AuctionInspectView.Build(screen);
         screen.Add<UIPagesController>(controller =>
@@ -34,7 +36,7 @@ public static class AuctionScene
         return root.Add<AuctionGenerator>(generator =>
         {
             generator.auctionSpaces = storageUnits;
-            generator.auctionScreens = screen.Add<CanvasGroup>();
+            generator.auctionScreens = canvas.Add<CanvasGroup>();
             generator.initialCamera = root.Find("opening camera");
 
             // the items are created below the ground, and move into the storage units later
@@ -70,7 +72,10 @@ public static class AuctionScene
 
     static GuessThePriceGameplayController BuildQuiz(SceneObject parent, SceneObject screen)
     {
-        var view = GuessThePriceGameplayView.Build(screen, GameData.Gameplay.auctionUnitModels.Count);
+        // the row of prices fills the whole width, so it can't be enlarged in a tall window
+        var canvas = screen.Parent!;
+        var view = GuessThePriceGameplayView.Build(canvas, GameData.Gameplay.auctionUnitModels.Count);
+
         // draws the quiz behind the pages for inspecting and collecting, although it is created after them
         view.Object.SetAsFirstSibling();
         return parent.Add<GuessThePriceGameplayController>();

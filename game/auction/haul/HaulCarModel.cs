@@ -47,19 +47,21 @@ public class HaulCarModel : Component
     /// <summary>How far beside its place on the car a box starts if it is loaded from the side, and ends if it falls off.</summary>
     const float SideDistance = 2.6f;
 
-    /// <summary>How far behind its place on the car a thrown box starts, and how high it flies, in metres.</summary>
-    const float ThrowDistance = 4, ThrowHeight = 1.3f;
+    /// <summary>How far above its place on an open car a box starts, in metres.</summary>
+    const float DropHeight = 1.7f;
 
     static readonly ParticleStyle exhaustSmoke = new()
     {
         ModelName = "puff",
         ParticlesPerSecond = 40,
         MaxParticleCount = 36,
-        LifetimeSeconds = 0.9f,
-        StartArea = new(0.1f),
-        Speed = new(0.3f, 0.5f, 0),
-        SpeedSpread = new(0.3f, 0.3f, 0.4f),
-        SizeOverTime = new(0.1f, 0.34f, 0),
+        LifetimeSeconds = 0.8f,
+
+        // the puffs overlap and form one cloud, because the car drives fast
+        StartArea = new(0.3f, 0.1f, 1.2f),
+        Speed = new(0.2f, 0.6f, 0),
+        SpeedSpread = new(0.5f, 0.4f, 0.8f),
+        SizeOverTime = new(0.2f, 0.6f, 0.9f),
     };
 
     readonly List<SceneObject> wheels = [];
@@ -86,7 +88,7 @@ public class HaulCarModel : Component
     readonly List<SceneObject> loadedBoxes = [];
     float boxSize;
 
-    /// <summary>The time at which the box that was thrown last lands on the car.</summary>
+    /// <summary>The time at which the last box lands on the car.</summary>
     double lastLandingTime;
 
     /// <summary>The number of boxes side by side, and one behind the other, in each layer.</summary>
@@ -364,24 +366,12 @@ public class HaulCarModel : Component
         });
     }
 
-    /// <summary>Throws a new box onto its place on the car. It comes from the list of items, which covers the space behind the car. If the car has a roof, the
-    /// box flies along the open side of the car, and turns in when it has reached its place.</summary>
+    /// <summary>Drops a new box onto its place on the car. It appears above the car, or beside it if the car has a roof.</summary>
     SceneObject DropBox(Vector3 position, Action<SceneObject> onLanded)
     {
-        var distanceBehindCar = ThrowDistance + (trailer is { IsActiveSelf: true } ? TrailerLength : 0);
-        if (HasRoof)
-            distanceBehindCar += position.Z + loadingAreaSize.Z / 2;
-        var distanceToSide = HasRoof ? SideDistance : 0;
-        var throwHeight = HasRoof ? 0 : ThrowHeight;
-
         // all boxes have the same direction, except for a few degrees
         var turnDegrees = 90 + World.Random.Next(-6, 7);
-        var newBox = new SceneObject("box", bed)
-        {
-            LocalPosition = position + new Vector3(distanceToSide, 0, -distanceBehindCar),
-            LocalEulerAngles = new(0, turnDegrees, 0),
-            LocalScale = BoxScale,
-        };
+        var newBox = new SceneObject("box", bed) { LocalEulerAngles = new(0, turnDegrees, 0) };
 
         // only some categories of items have a box of their own
         var hasModel = ModelLibrary.Shared.ContainsModel(NextBoxToLoadModelName);
@@ -390,18 +380,20 @@ public class HaulCarModel : Component
             view.ModelName = hasModel ? NextBoxToLoadModelName : DefaultBoxModel;
             view.MovesConstantly = true;
         });
+
+        var wayToStart = HasRoof ? new Vector3(SideDistance, 0, 0) : new Vector3(0, DropHeight, 0);
+        ShowDrop(progress: 0);
         lastLandingTime = World.Time.ScaledSeconds + DropSeconds;
-        newBox.TweenValue(static () => 0f, 1, ShowThrow, DropSeconds, Ease.Linear).OnEnd = () => onLanded(newBox);
+        newBox.TweenValue(static () => 0f, 1, ShowDrop, DropSeconds, Ease.Linear).OnEnd = () => onLanded(newBox);
         return newBox;
 
-        void ShowThrow(float progress)
+        void ShowDrop(float progress)
         {
-            // rises and falls again, and is highest halfway
-            var height = 4 * throwHeight * progress * (1 - progress);
-
-            // stays beside the car until the last part of the way
-            var sideFraction = 1 - MathF.Pow(progress, 4);
-            newBox.LocalPosition = position + new Vector3(distanceToSide * sideFraction, height, -distanceBehindCar * (1 - progress));
+            // the box grows first, and then moves to its place faster and faster
+            const float growthEnd = 0.35f;
+            var moveProgress = MathF.Max(0, progress - growthEnd) / (1 - growthEnd);
+            newBox.LocalScale = BoxScale * MathF.Min(1, progress / growthEnd);
+            newBox.LocalPosition = position + wayToStart * (1 - moveProgress * moveProgress);
         }
     }
 

@@ -7,7 +7,9 @@ partial class AuctionCameraAnimation
         var root = canvas.AddChild("camera_animation").FillParent();
         root.Add<AuctionCameraAnimation>(view =>
         {
-            view.skipButton = AddSkipButton(root, view.Skip);
+            var layer = root.AddChild("layer").FillParent();
+            layer.Add<TallWindowLayer>();
+            view.skipButton = AddSkipButton(layer, view.Skip);
             var transition = root.AddFadeTransition();
             root.Add<UIPage>(page => page.transitions = [transition]);
         });

@@ -15,7 +15,7 @@ static partial class AuctionPlaces
     public const string CeilingPartName = "ceiling";
 
     /// <summary>How long the player waits until a door is open far enough for the camera, in seconds. If the door has a lock, the lock is opened first.</summary>
-    const float LockedDoorSeconds = 2.5f, UnlockedDoorSeconds = 1.4f;
+    const float LockedDoorSeconds = 2.5f, UnlockedDoorSeconds = 1;
 
     const float OpenSeconds = 2, ShutSeconds = 0.3f;
 
@@ -50,10 +50,11 @@ static partial class AuctionPlaces
             camera.NearDistance = 0.2f;
         });
 
-        // on a screen that is narrower than usual, moves the camera back, so that it shows the same part of the place
-        const float usualAspectRatio = 16f / 9;
+        // On a screen that is narrower than usual, moves the camera back, so that it shows the same part of the place. From too far away, the view would swing
+        // past the door on its way there
+        const float usualAspectRatio = 16f / 9, maxDistanceFactor = 1.7f;
         var screen = World.Current.Ui.ScreenSizeInPixels;
-        var distanceFactor = MathF.Max(1, usualAspectRatio * screen.Y / screen.X);
+        var distanceFactor = Math.Clamp(usualAspectRatio * screen.Y / screen.X, 1, maxDistanceFactor);
         var (usualPosition, target) = place.ArrivalView;
         var position = target + (usualPosition - target) * distanceFactor;
         PlaceCamera(cameraObject, position * place.UnitScale, target * place.UnitScale);
@@ -153,7 +154,7 @@ static partial class AuctionPlaces
 
         // the door's camera is attached to the camera for inspecting the items, so both work only while the player is at this storage unit
         var inspectionCamera = AddInspectionCamera(unit);
-        var doorCamera = AddCamera("door camera", inspectionCamera.Object, priority: 5, blendSeconds: 1.4f, DoorFieldOfView);
+        var doorCamera = AddCamera("door camera", inspectionCamera.Object, priority: 5, blendSeconds: 1.1f, DoorFieldOfView);
 
         // the camera that flies into the storage unit. Its flights end at the position of its parent
         var flight = new SceneObject("flight", unit);

@@ -135,6 +135,9 @@ public class AuctionSpaceView : Component
 
     float AspectRatio => World.Ui.ScreenSizeInPixels.X / World.Ui.ScreenSizeInPixels.Y;
 
+    /// <summary>The size of a layout unit on the auction's screens, which are enlarged in a tall window.</summary>
+    float PixelsPerLayoutUnit => World.Ui.PixelsPerUnit * TallWindowLayer.GetEnlargement(World.Ui.ScreenSizeInPixels);
+
     bool IsWindowUpright => AspectRatio < MaxUprightAspectRatio;
 
     Vector3 CameraDirection => IsWindowUpright ? uprightCameraDirection : usualCameraDirection;
@@ -242,7 +245,7 @@ public class AuctionSpaceView : Component
 
         // the parts of the screen's width that the panels cover, from 0 to 1
         var screen = World.Ui.ScreenSizeInPixels;
-        var screenWidth = screen.X / World.Ui.PixelsPerUnit;
+        var screenWidth = screen.X / PixelsPerLayoutUnit;
         var leftFraction = leftWidth / screenWidth;
         var rightFraction = rightWidth / screenWidth;
 
@@ -595,7 +598,7 @@ public class AuctionSpaceView : Component
     /// <param name="viewHeight">The height that the camera sees one metre in front of it, in metres.</param>
     (float Bottom, float Top) GetFreeAngles(float viewHeight)
     {
-        var screenHeight = World.Ui.ScreenSizeInPixels.Y / World.Ui.PixelsPerUnit;
+        var screenHeight = World.Ui.ScreenSizeInPixels.Y / PixelsPerLayoutUnit;
         var bottom = CoveredHeightAtBottom / screenHeight - 0.5f;
         var top = 0.5f - CoveredHeightAtTop / screenHeight;
         return (MathF.Atan(bottom * viewHeight), MathF.Atan(top * viewHeight));

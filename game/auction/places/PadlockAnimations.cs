@@ -138,6 +138,10 @@ public static class PadlockAnimations
             ShowFall(padlock, lockHeightAboveFloor, isCut: tool != key, progress);
             ShowWork(progress: 1);
             toolView.Object.LocalPosition += wayOffScreen * Ease.QuadIn.GetProgress(progress);
+
+            // a key that points away from the camera would be hidden behind its hand
+            var angles = toolView.Object.LocalEulerAngles;
+            toolView.Object.LocalEulerAngles = angles with { Y = float.Lerp(angles.Y, usualToolAngles.Y, Ease.QuadOut.GetProgress(progress)) };
         }
 
         void StartBounce()

@@ -17,6 +17,9 @@ partial class PowerUpHolder
     {
         AuctionFreezeEffect.Build(screen);
         var parent = screen.AddChild("power ups").FillParent();
+
+        // in a tall window, the player's balance and bid are in the corner, so the power-ups are above them
+        parent.Add<TallWindowShift>(static shift => shift.Way = new(0, 200));
         AddPowerUps(screen, parent, mode, rivals);
 
         // hidden objects stay active, because the power-ups must still receive events

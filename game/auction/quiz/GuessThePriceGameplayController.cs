@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Runs the rounds of the price quiz: a door opens, and the player chooses one of four prices.</summary>
 public class GuessThePriceGameplayController : GameplayController
 {
-    const float ReactionSeconds = 1.5f, RoundPauseSeconds = 0.5f, LastPauseSeconds = 0.3f;
+    const float ReactionSeconds = 1.5f, RightPriceSeconds = 1.2f, RoundPauseSeconds = 0.1f, LastPauseSeconds = 0.3f;
 
     public AddressableScriptableReference<RuntimeGuessThePriceScriptable> guessThePriceScriptable = new();
 
@@ -93,6 +93,11 @@ public class GuessThePriceGameplayController : GameplayController
         View.HidePage();
         if (result == GuessThePriceRoundStatus.WRONG)
             yield return TriggerRetryFlow();
+
+        // a player who guesses again must not see the right price
+        var isFinallyWrong = Quiz.guessResults[unitIndex] == GuessThePriceRoundStatus.WRONG;
+        if (isFinallyWrong)
+            yield return ShowRightPrice();
 
         // leaves the storage unit and shuts its door
         yield return space.MoveCameraOutside();
@@ -190,6 +195,13 @@ public class GuessThePriceGameplayController : GameplayController
         else
             View.StopGuessFeedbacks();
         space.DoGuessFeedback(doPlay, isRight);
+    }
+
+    IEnumerator ShowRightPrice()
+    {
+        View.ShowRightPrice();
+        yield return new WaitSeconds(RightPriceSeconds);
+        View.HidePage();
     }
 
     /// <summary>Offers another guess after a wrong one. If the player buys it, the same item appears again.</summary>

@@ -6,10 +6,11 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
     public GameplayUnitModel CreateUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex) =>
         new GuessThePriceUnitModel(itemsData, itemViews, unitIndex);
 
-    /// <summary>Puts each item into the first space that is large enough for it, or into the last space if all are too small.</summary>
+    /// <summary>Puts each item into a space that is large enough for it, or into the last space if all are too small.</summary>
     public IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems, List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces)
     {
         auctionSpaces.ForEach(GuessThePriceEffects.AddEffects);
+        var usedSpaces = new HashSet<AuctionSpaceView>();
         foreach (var (index, unit) in auctionUnitModels.Index())
         {
             var itemsOfUnit = spawnedItems[index];
@@ -19,8 +20,9 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
 
             // an item without a model has no size, and fits into any space
             var itemSize = itemBounds?.Size ?? Vector3.Zero;
-            var spaceIndex = FindSpaceIndex(auctionSpaces, itemSize);
+            var spaceIndex = FindSpaceIndex(auctionSpaces, usedSpaces, itemSize);
             var space = auctionSpaces[spaceIndex];
+            usedSpaces.Add(space);
             unit.SetAuctionSpace(spaceIndex, space);
             if (itemView is not null && itemBounds is not null)
                 PlaceOnFloor(itemView, itemBounds.Value, GetRoom(space));
@@ -30,15 +32,23 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
     /// <summary>Returns the part of a space that items can fill.</summary>
     static Box3 GetRoom(AuctionSpaceView space) => space.ItemArea.WorldBounds;
 
-    /// <summary>Returns the index of the first space that is large enough for an item, or of the last space if all are too small.</summary>
-    static int FindSpaceIndex(List<AuctionSpaceView> spaces, Vector3 itemSize)
+    /// <summary>
+    /// Returns the index of the first space that is large enough for an item and has none yet. If there is none, the item shares a space with an earlier one.
+    /// </summary>
+    static int FindSpaceIndex(List<AuctionSpaceView> spaces, HashSet<AuctionSpaceView> usedSpaces, Vector3 itemSize)
     {
-        var spaceIndex = spaces.FindIndex(space =>
-        {
-            var roomSize = GetRoom(space).Size;
-            return roomSize.X >= itemSize.X && roomSize.Y >= itemSize.Y && roomSize.Z >= itemSize.Z;
-        });
-        return spaceIndex >= 0 ? spaceIndex : spaces.Count - 1;
+        var emptySpaceIndex = spaces.FindIndex(space => !usedSpaces.Contains(space) && IsLargeEnough(space, itemSize));
+        if (emptySpaceIndex >= 0)
+            return emptySpaceIndex;
+
+        var usedSpaceIndex = spaces.FindIndex(space => IsLargeEnough(space, itemSize));
+        return usedSpaceIndex >= 0 ? usedSpaceIndex : spaces.Count - 1;
+    }
+
+    static bool IsLargeEnough(AuctionSpaceView space, Vector3 itemSize)
+    {
+        var roomSize = GetRoom(space).Size;
+        return roomSize.X >= itemSize.X && roomSize.Y >= itemSize.Y && roomSize.Z >= itemSize.Z;
     }
 
     /// <summary>Puts an item into the middle of the floor.</summary>

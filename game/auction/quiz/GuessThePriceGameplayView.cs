@@ -157,6 +157,13 @@ public partial class GuessThePriceGameplayView : GameplayView
             RegretWrongGuess(chosenButton);
     }
 
+    /// <summary>Shows the prices again, with the right one in green. They no longer react to taps.</summary>
+    public void ShowRightPrice()
+    {
+        ColourPriceByResult(Quiz.priceChoices.IndexOf(Quiz.currentItem.price), isRight: true);
+        uiPage.DoPageOpen();
+    }
+
     void CelebrateRightGuess(SceneObject chosenButton)
     {
         chosenButton.TweenRotationSwing(firstSwingDegrees: new(0, 0, 5), seconds: 0.6f);

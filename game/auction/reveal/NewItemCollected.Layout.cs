@@ -10,11 +10,13 @@ partial class NewItemCollected
         var root = canvas.AddChild("new_item").FillParent();
         return root.Add<NewItemCollected>(view =>
         {
-            var window = root.AddChild("window").FillParent();
+            var layer = root.AddChild("layer").FillParent();
+            layer.Add<TallWindowLayer>();
+            var window = layer.AddChild("window").FillParent();
             view.BuildWindow(window);
             var transition = window.AddFadeTransition();
             view.uiPage = root.Add<UIPage>(page => page.transitions = [transition]);
-            view.opaqueLayer = root.AddChild("opaque").FillParent();
+            view.opaqueLayer = layer.AddChild("opaque").FillParent();
             view.opaqueLayer.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         }).uiPage;
     }
@@ -132,6 +134,9 @@ partial class NewItemCollected
     void BuildCharacterTip(SceneObject window)
     {
         var tip = window.AddChild("tip").PinAt(Anchor.BottomLeft, size: new(330, 150), offset: new(Theme.SpacingL, 0));
+
+        // in a tall window, the facts about the item fill the whole width
+        tip.Add<TallWindowShift>(static shift => shift.Way = new(0, 240));
         tooltipCharacter = tip.AddEmptyCharacter(size: 130);
         tooltipCharacter.PinAt(Anchor.BottomLeft, size: new(130));
 

@@ -20,6 +20,9 @@ public partial class NewItemCollected : Component
     const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 1, WonderSeconds = 1, RiseSeconds = 0.5f,
         BoxLeaveSeconds = 0.25f, FadeOutSeconds = 0.12f, PageFadeSeconds = 0.3f, ItemHeight = 50, BoxOpeningHeight = 20, AboveBoxHeight = 155;
     const float RivalLightAlpha = 0.25f, AboveBoxScale = 0.7f, ScaleInBox = 0.35f;
+
+    /// <summary>How many times faster a box opens after the player has tapped it. The box is then open within a third of a second.</summary>
+    const float HurriedBoxSpeed = 4.5f;
     const int PhraseVariants = 3;
 
     /// <summary>The trigger that hides the rays of light behind the item.</summary>
@@ -96,6 +99,9 @@ public partial class NewItemCollected : Component
     SceneObject storageSign = null!;
     string lastAnimationTrigger = "";
     bool skipAll, isPlayer, isCollectingAll, doingBoxAnimation;
+
+    /// <summary>True once the player has tapped the box that is being opened. The rest of its animation is then fast, but still visible.</summary>
+    bool isBoxHurried;
     float boxAngle;
 
     /// <summary>The button that fills the page. A tap anywhere continues with the next item.</summary>
@@ -163,6 +169,7 @@ public partial class NewItemCollected : Component
             yield return PresentItem(item, presentation.onItemShowed);
         }
 
+        presentation.onClosing?.Invoke();
         ClosePage(presentation.openByEvent);
         characterTooltipTransition.SetState(false);
 
@@ -189,11 +196,12 @@ public partial class NewItemCollected : Component
             uiPage.DoPageClose();
     }
 
-    /// <summary>Plays the animation of a box, and waits until it has ended or the player has skipped it.</summary>
+    /// <summary>Plays the animation of a box, and waits until it has ended or the player has skipped all items.</summary>
     IEnumerator OpenBox(BoxAnimationItemView boxView, RuntimeItemData firstItem)
     {
-        // the animation is a routine of its own, so that a tap can stop it
+        // the animation is a routine of its own, so that the button "skip" can stop it
         doingBoxAnimation = true;
+        isBoxHurried = false;
         StartRoutine(nameof(DoBoxAnimation), DoBoxAnimation(boxView, firstItem));
         while (doingBoxAnimation)
             yield return null;
@@ -255,19 +263,26 @@ public partial class NewItemCollected : Component
 
     void Continue() => Close();
 
-    /// <summary>Skips the rest of a box's animation. If no box is being opened, closes the current item, and continues with the next one.</summary>
+    /// <summary>Opens a box faster. If its item has already come out, skips the rest of the animation. If no box is being opened, closes the current item, and
+    /// continues with the next one.</summary>
     public void Close()
     {
-        if (doingBoxAnimation)
-        {
-            StopRoutine(nameof(DoBoxAnimation));
-            FinishBoxAnimation();
-        }
-        else
+        if (!doingBoxAnimation)
         {
             // "PresentItem" waits for this event
             Send(new OnNewItemCollectButtonClicked());
+            return;
         }
+
+        var hasItemComeOut = ItemStage.IsActiveSelf;
+        if (!hasItemComeOut && !skipAll)
+        {
+            isBoxHurried = true;
+            return;
+        }
+
+        StopRoutine(nameof(DoBoxAnimation));
+        FinishBoxAnimation();
     }
 
     /// <summary>Skips all items that haven't been presented yet.</summary>
@@ -399,27 +414,40 @@ public partial class NewItemCollected : Component
         HideForBoxAnimation();
         ShowClosedBox(boxView);
         SetBoxPhrase(BoxPhraseType.OPENING);
-        yield return new WaitSeconds(GuessSeconds);
+        yield return AnimateBox(GuessSeconds);
 
         // its lid opens
         var remark = GetBoxPhraseForItem(firstItem);
         PlayBoxSound(firstItem, remark);
-        yield return boxModel.TweenValue(read: static () => 0f, to: 1, ShowBoxOpening, LidSeconds, Ease.Linear);
+        yield return AnimateBox(LidSeconds, ShowBoxOpening);
 
         // the item rises out of it
         uiItemCard.Fill(firstItem).Forget();
         ItemStage.SetActive(true);
         MoveItem(BoxOpeningHeight, AboveBoxHeight, ScaleInBox, AboveBoxScale, Ease.QuadOut);
         SetBoxPhrase(remark);
-        yield return new WaitSeconds(WonderSeconds);
+        yield return AnimateBox(WonderSeconds);
 
         // the box disappears while the item moves from it to its usual place
         BoxTransition.Hide();
         botBoxPhraseTransition.Hide();
-        MoveItem(AboveBoxHeight, ItemHeight, AboveBoxScale, endScale: 1, Ease.QuadOut);
+        MoveItemToUsualPlace();
         yield return new WaitSeconds(BoxLeaveSeconds);
         FinishBoxAnimation();
         IgnoreTapsMeantForBox();
+    }
+
+    /// <summary>Plays one part of a box's animation. It becomes faster as soon as the player has tapped.</summary>
+    /// <param name="show">Shows the box at a moment of this part, from 0 to 1.</param>
+    IEnumerator AnimateBox(float seconds, Action<float>? show = null)
+    {
+        for (var progress = 0f; progress < 1;)
+        {
+            yield return null;
+            var speed = isBoxHurried ? HurriedBoxSpeed : 1;
+            progress = MathF.Min(1, progress + speed * World.Time.DeltaSeconds / seconds);
+            show?.Invoke(progress);
+        }
     }
 
     /// <summary>Hides everything that could distract from the box, or that belongs to the previous item.</summary>
@@ -455,7 +483,7 @@ public partial class NewItemCollected : Component
         const float maxDistance = 2.6f;
         var (pictureSize, pictureHeight) = isBox ? (BoxSize, BoxOffset) : (ModelSize, ItemHeight);
         var ui = World.Current.Ui;
-        var screenHeight = ui.ScreenSizeInPixels.Y / ui.PixelsPerUnit;
+        var screenHeight = ui.ScreenSizeInPixels.Y / ui.PixelsPerUnit / TallWindowLayer.GetEnlargement(ui.ScreenSizeInPixels);
         var visibleHeightAtOneMetre = 2 * MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360);
         var scale = model.Object.WorldScale.X;
         var distance = MathF.Min(maxDistance, picture.Height * scale * screenHeight / (pictureSize * visibleHeightAtOneMetre));
@@ -554,13 +582,18 @@ public partial class NewItemCollected : Component
         yield return new WaitSeconds(arrivalSeconds);
     }
 
-    /// <summary>Hides the box, and moves its first item to the place where all items are presented. Also called if the player skips the animation.</summary>
-    void FinishBoxAnimation()
+    /// <summary>Moves the item to the place where all items are presented. The item may still be rising out of its box.</summary>
+    void MoveItemToUsualPlace()
     {
-        // the item may be anywhere, because the player can skip the animation at any moment
         var currentHeight = ItemStage.Rect!.AnchoredPosition.Y;
         var currentScale = ItemStage.LocalScale.X;
         MoveItem(startHeight: currentHeight, endHeight: ItemHeight, startScale: currentScale, endScale: 1, Ease.QuadOut);
+    }
+
+    /// <summary>Hides the box, and moves its first item to the place where all items are presented. Also called if the player skips the animation.</summary>
+    void FinishBoxAnimation()
+    {
+        MoveItemToUsualPlace();
 
         // hides the box and a rival's remark at once, the player's remark with an animation
         BoxTransition.SetState(false);

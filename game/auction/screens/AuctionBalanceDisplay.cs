@@ -27,6 +27,9 @@ public sealed class AuctionBalanceDisplay : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>Lets the amount appear at once the next time, because the player would not know what a later change is for.</summary>
+    protected override void OnDisabled() => shownAmount = -1;
+
     protected override void OnStep()
     {
         var amount = playerWallet.Value.Data.GetAmountCurrency(currency);

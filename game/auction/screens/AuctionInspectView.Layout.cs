@@ -43,13 +43,13 @@ partial class AuctionInspectView
         });
     }
 
-    /// <summary>Builds the area for the cards of inspected items: between the rivals, below the auctioneer and above the player's buttons.</summary>
+    /// <summary>Builds the area for the cards of inspected items: between the rivals, and above the player's buttons.</summary>
     static SceneObject BuildCardArea(SceneObject parent)
     {
-        const float auctioneerHeight = 130, buttonsHeight = 140;
+        const float topMargin = 36, buttonsHeight = 140;
         var area = parent.AddChild("cards").FillParent();
         area.Rect!.OffsetMin = new(ClassicAuctionGameplayView.RivalColumnWidth, buttonsHeight);
-        area.Rect.OffsetMax = new(-ClassicAuctionGameplayView.RivalColumnWidth, -auctioneerHeight);
+        area.Rect.OffsetMax = new(-ClassicAuctionGameplayView.RivalColumnWidth, -topMargin);
         return area;
     }
 
@@ -61,6 +61,7 @@ partial class AuctionInspectView
         // this button must not be where the bid button appears after the inspection. Otherwise a player who taps it too late would make a bid
         var distanceFromBidButton = (ClassicAuctionGameplayView.BidButtonWidth + SkipWidth) / 2 + Theme.SpacingL;
         finishButton.PinAt(Anchor.Bottom, size: new(SkipWidth, SkipHeight), offset: new(distanceFromBidButton, 55));
+        finishButton.Object.Add<TallWindowShift>(static shift => shift.Way = new(-Theme.SpacingL, 0));
 
         var tapHint = tools.AddHint(new(TextTables.Auction, "inspect_hint"));
         ItemInspectionTipFactory.AddTips(tools, tapHint);
@@ -76,6 +77,7 @@ partial class AuctionInspectView
     static InspectBoard BuildBoard(SceneObject parent, string name)
     {
         var board = parent.AddChild(name).PinAt(Anchor.TopLeft, size: new(BoardWidth, BoardHeight), offset: new(28, -6));
+        board.Add<TallWindowShift>(static shift => shift.Way = ClassicAuctionGameplayView.WayBelowAuctioneer);
         board.Add<CachedUiLayer>();
 
         // the board is opaque, because it covers the sign with the number of the storage unit, and shows this number itself

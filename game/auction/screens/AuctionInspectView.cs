@@ -382,11 +382,21 @@ public partial class AuctionInspectView : Component
     {
         var card = inspectItemCardPrefab.Take(uiCanvasSafeArea);
 
-        // the card covers neither the board nor an item, if there is space beside them
-        var itemAreas = InspectItemCard.GetAreasOnScreen(Gameplay.GetCurrentUnit().GetItemViews());
-        card.PlaceOverItem(view, [GetBoardArea(), .. itemAreas]);
+        // the card may cover other items for a moment, because it must be right beside its own
+        card.PlaceOverItem(view, [GetBoardArea(), GetAuctioneerArea(), .. InspectItemCard.GetAreasOnScreen([view])]);
         card.SetItem(view);
         card.Animate(() => inspectItemCardPrefab.Return(card));
+    }
+
+    /// <summary>Returns the area of the screen that the auctioneer needs, together with the countdown or the words beside the portrait, in pixels.</summary>
+    Box2 GetAuctioneerArea()
+    {
+        const float countdownWidth = 130, speechWidth = 400;
+        var auctioneer = View.GetAuctioneer();
+        var portrait = auctioneer.Rect!.WorldBounds;
+        var isBidding = GameData.Pages.currentPage == AuctionPageNames.Auction;
+        var widthBeside = (isBidding ? speechWidth : countdownWidth) * auctioneer.WorldScale.X;
+        return new(portrait.Min, portrait.Max with { X = portrait.Max.X + widthBeside });
     }
 
     /// <summary>Returns the area of the screen that the board and the badges below it need, in pixels.</summary>

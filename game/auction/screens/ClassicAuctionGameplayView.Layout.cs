@@ -26,6 +26,9 @@ partial class ClassicAuctionGameplayView
     /// <summary>The auctioneer's usual position beside the speech balloon, relative to the middle of the screen's upper edge.</summary>
     public static readonly Vector2 AuctioneerOffset = new(-190, -4);
 
+    /// <summary>How far the signs in the upper left corner move in a tall window, where the auctioneer would be behind them.</summary>
+    public static readonly Vector2 WayBelowAuctioneer = new(0, -140);
+
     /// <summary>The way from the auctioneer's usual place to a place beyond the nearest edge of the screen.</summary>
     protected virtual Vector2 AuctioneerOffscreenOffset => new(0, 170);
 
@@ -68,6 +71,7 @@ partial class ClassicAuctionGameplayView
         var (sign, text) = root.AddAmountPill("inventory", width: 110);
         sign.Add<HideOnPowerUp>();
         sign.PinAt(Anchor.TopLeft, size: new(110, 38), offset: new(EdgeMargin, -20));
+        sign.Add<TallWindowShift>(static shift => shift.Way = WayBelowAuctioneer);
         currentUnitText = text;
     }
 

@@ -188,6 +188,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
         currentUnitText.Content = $"{e.unitIndex + 1}/{Gameplay.auctionUnitModels.Count}";
     }
 
+    /// <summary>Hides the player's buttons, because they have no function any more until the next storage unit.</summary>
+    void HideControls() => controls.TweenAlpha(0, ControlsFadeSeconds);
+
     void OnAuctionNextBidAnnounced(OnAuctionNextBidAnnounced e)
     {
         // a countdown gives a new player more time before the very first price
@@ -277,12 +280,14 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (mustHideAuctioneerText)
             CancelAuctioneerText();
 
-        // after the player has passed, the bids are too fast to be read
+        ShowBidInBalloon(e.bidder.bidderIndex, e.value);
+
+        // after the player has passed, the bids follow each other quickly. Each rival's last bid then stays, so that it can be read
         if (!playerPassed)
-            ShowBidInBalloon(e.bidder.bidderIndex, e.value);
-        HideOutbidBalloon(e.bidder);
-        if (!playerPassed)
+        {
+            HideOutbidBalloon(e.bidder);
             UpdateBidButton();
+        }
         if (autoBidding && Player is { } player)
             ContinueAutoBidding(player, e);
     }
@@ -373,8 +378,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         passButton.SetEnabled(false);
         auctionClosed = true;
 
-        // the buttons have no function any more
-        controls.TweenAlpha(0, ControlsFadeSeconds);
+        HideControls();
 
         var isSold = e.winner >= 0;
         var auctioneerText = isSold ? GetCallText("AuctioneerSold", e.value) : GetText("AuctioneerUnsold");
@@ -744,6 +748,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         playerPassed = true;
         passButton.SetEnabled(false);
         bidButton.SetEnabled(false);
+        HideControls();
         bidButtonComponent?.SetEnableAutoBid(IsAutoBidEnabled());
         Send(new OnAuctionPlayerPassed(passed: true, autoBidding: false));
     }

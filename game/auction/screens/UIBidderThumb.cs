@@ -3,9 +3,12 @@ namespace Vantor.UI;
 /// <summary>The portrait of a bidder in an auction. It shows the bidder's facial expressions and comments.</summary>
 public partial class UIBidderThumb : Component
 {
-    const string LEAVE_KEY_FORMAT = "bot_leave_{0}", Leave = "Leave", Reaction = "Reaction", MarkHighestBid = "MarkHighestBid";
+    const string LEAVE_KEY_FORMAT = "bot_leave_{0}", Leave = "Leave", Reaction = "Reaction";
     const int BIDS_OVER_WALLET_TO_LEAVE = 2, BIDS_WITHOUT_PLAYER_TO_COMMENT = 5, BIDS_BY_PLAYER_TO_COMMENT = 5, LeaveLines = 3;
     const float SECONDS_TO_HIDE_PERSONALITY = 1.5f, ClosingTime = 1;
+
+    /// <summary>The seconds between the same reaction of two neighbouring bidders, so that they don't all react at once.</summary>
+    const float SecondsBetweenBidders = 0.07f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
     public AddressableScriptableReference<SettingsBidderBotScriptable> settingsBidderBot = new();
@@ -47,9 +50,6 @@ public partial class UIBidderThumb : Component
     bool isKicked, isHavingBidReaction, isLeaving, playerPassed, autoBidding, triggeredFirstValueDialog, hadGoingOnce, preparingKick;
     int bidsOverWallet, otherBotsThatLeft;
 
-    /// <summary>The earliest time at which the mark of the highest bid may change again after the player has passed.</summary>
-    double nextMarkTime;
-
     RuntimeGameplayData Gameplay => runtimeGameplay.Value.Data;
 
     BidderBot? bidderBot => bidderIndex < 0 ? null : Gameplay.bidderBots.ElementAtOrDefault(bidderIndex);
@@ -83,7 +83,7 @@ public partial class UIBidderThumb : Component
         listeners
             .Add<OnAuctionGoingOnce>(e => RunIfThisBidder(e.lastBidder, () => hadGoingOnce = true))
             .Add<OnAuctionGoingTwice>(e => RunIfThisBidder(e.lastBidder, LookForwardToWinning))
-            .Add<OnAuctionGoingTwice>(e => HesitateIfOutbid(e.lastBidder))
+            .Add<OnAuctionGoingTwice>(e => HesitateOrGiveUp(e.lastBidder))
             .Add<TriggerSetBidderReaction>(e => RunIfThisBidder(e.bidderIndex, () => SetBidderReaction(e)))
             .Add<OnPowerUpWalletUsed>(e => RunIfThisBidder(e.bidderIndex, () => ShowWallet(e.minValue, e.maxValue)))
             .Add<OnBotWillUseKick>(e => RunIfThisBidder(e.bidderIndex, OnWillUseKick))
@@ -113,10 +113,16 @@ public partial class UIBidderThumb : Component
         SayComment(CharacterInteractionType.BID_GOING_TWICE_MY);
     }
 
-    /// <summary>Looks thoughtful while another bidder is about to win.</summary>
-    void HesitateIfOutbid(int lastBidder)
+    /// <summary>Looks thoughtful while another bidder is about to win. A rival for whom the price is too high gives up now.</summary>
+    void HesitateOrGiveUp(int lastBidder)
     {
-        if (lastBidder != bidderIndex && IsPlayerBidding)
+        if (lastBidder == bidderIndex || !IsPlayerBidding)
+            return;
+
+        var canGiveUp = !IsOnlyPicture && bidderBot is { } bot && CanLeaveBecauseOfPrice(bot);
+        if (canGiveUp)
+            CallLater(bidderIndex * SecondsBetweenBidders, GiveUp);
+        else
             StartRoutine(ChangeFaceAfterMoment(ExpressionType.THOUGHTFUL));
     }
 
@@ -126,8 +132,7 @@ public partial class UIBidderThumb : Component
     /// </summary>
     IEnumerator ChangeFaceAfterMoment(ExpressionType expression)
     {
-        const float secondsBetweenBidders = 0.07f;
-        yield return new WaitSeconds(bidderIndex * secondsBetweenBidders);
+        yield return new WaitSeconds(bidderIndex * SecondsBetweenBidders);
         if (!HasGivenUp && !preparingDialog)
             SetExpression(expression, autoHide: true);
     }
@@ -165,7 +170,7 @@ public partial class UIBidderThumb : Component
     void OnAuctionBid(OnAuctionBid e)
     {
         var isOwnBid = e.bidder.bidderIndex == bidderIndex;
-        StartRoutine(MarkHighestBid, ShowHighestBidMark(isOwnBid));
+        highestBidMark?.SetActive(isOwnBid);
 
         var bot = bidderBot;
         if (IsOnlyPicture || IsPlayer || bot?.auctionUnitModel is not { } unit)
@@ -178,21 +183,6 @@ public partial class UIBidderThumb : Component
         }
         else
             ReactToBidOfOther(e.bidder, bot, unit);
-    }
-
-    /// <summary>
-    /// Shows or removes the mark of the highest bid. After the player has passed, several bids follow each other in a second. The mark then only moves
-    /// after a pause, to the bidder who leads at that time.
-    /// </summary>
-    IEnumerator ShowHighestBidMark(bool hasHighestBid)
-    {
-        const float secondsBetweenMarks = 0.45f;
-        var secondsLeft = (float)(nextMarkTime - World.Time.ScaledSeconds);
-        if (!IsPlayerBidding && secondsLeft > 0)
-            yield return new WaitSeconds(secondsLeft);
-
-        nextMarkTime = World.Time.ScaledSeconds + secondsBetweenMarks;
-        highestBidMark?.SetActive(hasHighestBid);
     }
 
     void ShowOwnBid()
@@ -291,6 +281,12 @@ public partial class UIBidderThumb : Component
             Send(new TriggerAudio(leavingSound));
         }
 
+        GiveUp();
+    }
+
+    void GiveUp()
+    {
+        isLeaving = true;
         DarkenFace();
         Send(new OnAuctionBidderLeft(bidderIndex));
     }
@@ -344,7 +340,6 @@ public partial class UIBidderThumb : Component
     void StopReactionsAndComments()
     {
         StopRoutine(Reaction);
-        StopRoutine(MarkHighestBid);
         StopRoutine(EndDialogWithDelay);
         StopKickThinking();
         reactionView.DisableReactions();

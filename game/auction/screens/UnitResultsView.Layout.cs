@@ -2,6 +2,9 @@ namespace Vantor.UI;
 
 partial class UnitResultsView
 {
+    /// <summary>How far the board and the button are to the right of the middle, because the buyer stands on the left.</summary>
+    const float DistanceFromMiddle = 130;
+
     const float ItemSize = 84, PersonSize = 452, BulbDistance = 44, ResultTextY = -24, ResultTextHeight = 56;
 
     static readonly Vector2 boardSize = new(800, 424);
@@ -42,8 +45,11 @@ partial class UnitResultsView
         var root = canvas.AddChild("unit results").FillParent();
         return root.Add<UnitResultsView>(view =>
         {
+            // the background can be shown before the rest of the page
+            var background = root.AddChild("background").FillParent();
+            background.Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+            view.backgroundTransition = background.AddFadeTransition();
             var window = root.AddChild("window").FillParent();
-            window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
 
             // a coloured light behind the board
             var scene = window.AddChild("scene").FillParent();
@@ -51,19 +57,22 @@ partial class UnitResultsView
             light.PinAt(Anchor.Centre, size: new(1500, 1000), offset: new(120, 40));
             view.lightBoxShadow = light;
 
-            // the board and the button are to the right of the middle, because the buyer stands on the left
-            const float distanceFromMiddle = 130;
-            var board = scene.AddChild("board").PinAt(Anchor.Centre, size: boardSize, offset: new(distanceFromMiddle, 42));
+            var board = scene.AddChild("board").PinAt(Anchor.Centre, size: boardSize, offset: new(DistanceFromMiddle, 42));
             view.BuildBoard(board);
+            MoveToMiddleInTallWindow(board);
             view.BuildBuyer(scene);
 
             var continueButton = scene.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.Auction, "go_on"), onClose, width: 260, name: "go on");
-            continueButton.PressOnEnterKey().PinAt(Anchor.Centre, size: new(260, Theme.ButtonHeight), offset: new(distanceFromMiddle, -214));
+            continueButton.PressOnEnterKey().PinAt(Anchor.Centre, size: new(260, Theme.ButtonHeight), offset: new(DistanceFromMiddle, -214));
+            MoveToMiddleInTallWindow(continueButton.Object);
 
             var transition = root.AddWindowTransition(window, scene);
-            view.resultsPage = root.Add<UIPage>(page => page.transitions = [transition]);
+            view.resultsPage = root.Add<UIPage>(page => page.transitions = [view.backgroundTransition, transition]);
         });
     }
+
+    /// <summary>In a tall window, the buyer stands below the board instead of beside it.</summary>
+    static void MoveToMiddleInTallWindow(SceneObject element) => element.Add<TallWindowShift>(static shift => shift.Way = new(-DistanceFromMiddle, 0));
 
     /// <summary>Builds the board, from top to bottom: the result, the buyer, the profit, the cost and the worth, and pictures of the items.</summary>
     void BuildBoard(SceneObject board)

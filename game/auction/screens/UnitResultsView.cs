@@ -6,6 +6,9 @@ public partial class UnitResultsView : Component
     const int MaxItems = 7;
 
     public UIPage resultsPage = null!;
+
+    /// <summary>Shows and hides the dark background of the page.</summary>
+    BaseTransition backgroundTransition = null!;
     public AuctionResultUpdatableValue profitUpdatableValue = null!;
     public AddressableScriptableReference<SettingsAuctionExperienceScriptable> auctionExperienceScriptable = new();
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
@@ -46,6 +49,9 @@ public partial class UnitResultsView : Component
     List<SceneObject> PlayerResultTexts => profitGameObjects;
 
     protected override void OnDestroyed() => portraitAsset?.Release();
+
+    /// <summary>Shows the dark background at once, while something else still covers the storage unit. The page must open soon after.</summary>
+    public void ShowBackground() => backgroundTransition.SetState(true);
 
     /// <summary>Opens the page and shows the buyer's profit. Call <see cref="ShowBuyer"/> first, because the texts depend on who the buyer is.</summary>
     public void FillAndOpen(int profitValue)

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Moves the camera from one storage unit to the next.</summary>
 public class AuctionAutoCameraController(List<AuctionSpaceView> auctionSpaces, SceneObject? initialCamera, List<GameplayUnitModel> auctionUnitModels)
 {
-    const float MoveSeconds = 1.5f;
+    const float MoveSeconds = 1.15f;
 
     readonly List<SceneObject> auctionCameras = auctionSpaces.ConvertAll(static space => space.thisCamera.Object);
     int lastFocusedUnit = -1;

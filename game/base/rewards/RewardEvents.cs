@@ -102,4 +102,5 @@ public record TriggerItemsPresentation(
     bool sort = true,
     ItemView? boxItemView = null,
     Action<RuntimeItemData>? onItemShowed = null,
-    bool collectingAll = false) : GameEvent;
+    bool collectingAll = false,
+    Action? onClosing = null) : GameEvent;

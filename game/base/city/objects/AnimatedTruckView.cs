@@ -47,6 +47,9 @@ public class AnimatedTruckView : Component
     /// <summary>Seconds between the player's return to the city and the start of the car.</summary>
     public float delayToMoveAfterExitAuction = 1;
 
+    /// <summary>The number of items that the car brings. It carries at most one parcel for each.</summary>
+    public int ItemCount { get; set; } = int.MaxValue;
+
     /// <summary>The camera that follows the car. Null if no camera follows it.</summary>
     public VirtualCamera? virtualCamera;
 
@@ -161,7 +164,11 @@ public class AnimatedTruckView : Component
         var loading = HelperCity.LoadModelAndAwait(HaulCarModels.SelectedCarAssetAddress, carParent);
         yield return new WaitUntil(() => loading.IsCompleted);
         car = loading.Result;
-        car?.GetInBranch<ModelView>(withInactive: true)?.ModelStateName = LoadedState;
+        if (car?.GetInBranch<ModelView>(withInactive: true) is { } carModel)
+        {
+            carModel.ModelStateName = LoadedState;
+            HaulCarUnloading.HideParcels(carModel, shownCount: ItemCount);
+        }
 
         // the rear axle is on the path
         car?.LocalPosition = new(0, 0, MetresBetweenAxles / 2);

@@ -22,12 +22,19 @@ static class HaulCarUnloading
 
     static readonly Vector3 invisibleScale = new(0.001f);
 
+    /// <summary>Hides all parcels on a car except the first ones.</summary>
+    public static void HideParcels(ModelView car, int shownCount)
+    {
+        foreach (var parcel in FindParcels(car).Skip(shownCount))
+            parcel.LocalScale = invisibleScale;
+    }
+
     public static void Start(ModelView car, BuildingView storage) => storage.StartRoutine(Unload(car, storage.Object));
 
     static IEnumerator Unload(ModelView car, SceneObject storage)
     {
         HaulCarModels.FindSideWall(car)?.TweenScale(HaulCarModels.RolledUpScale, HaulCarModels.SideWallSeconds, Ease.QuadInOut);
-        var parcelsOnCar = FindParcels(car);
+        var parcelsOnCar = Array.FindAll(FindParcels(car), static parcel => parcel.LocalScale != invisibleScale);
         if (parcelsOnCar.Length == 0)
             yield break;
 

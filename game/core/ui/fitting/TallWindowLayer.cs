@@ -6,6 +6,9 @@ public sealed class TallWindowLayer : Component
 {
     const float Enlargement = 1.5f;
 
+    /// <summary>Returns how much a layer that fills the game's window is enlarged.</summary>
+    public static float GetEnlargement(Vector2 windowSize) => windowSize.Y > windowSize.X ? Enlargement : 1;
+
     protected override void OnCreated() => FitToWindow();
 
     protected override void OnStep() => FitToWindow();
@@ -13,7 +16,7 @@ public sealed class TallWindowLayer : Component
     void FitToWindow()
     {
         var window = Object.Parent!.Rect!;
-        var scale = window.Height > window.Width ? Enlargement : 1;
+        var scale = GetEnlargement(new(window.Width, window.Height));
         if (Object.LocalScale.X == scale)
             return;
 
