@@ -65,7 +65,7 @@ partial class SlotPawnshop
         var growth = slot.Get<ScaleTransition>()!;
         var enlargement = slot.Add<TallWindowEnlargement>(enlargement =>
         {
-            enlargement.maxEnlargement = 1.5f;
+            enlargement.maxEnlargement = 1.4f;
             enlargement.growth = growth;
             enlargement.screen = row.Parent!.Rect!;
         });

@@ -41,7 +41,7 @@ public partial class ScoutTradePopup : Component
     const float LidSeconds = 0.7f;
 
     /// <summary>How long an item flies between the inventory and the suitcase.</summary>
-    const float ItemFlightSeconds = 0.4f;
+    const float ItemFlightSeconds = 0.5f;
 
     /// <summary>How long the porter keeps each posture while he bends down and rises again.</summary>
     const float PostureSeconds = 0.12f;
