@@ -19,7 +19,7 @@ public sealed class FleaMarketCamera : Component
 
     /// <summary>The view of the whole flea market. In a window that is taller than wide, it looks down from above, so that the stalls fill more of it.</summary>
     static readonly CameraView marketView = new(new(0, 6.4f, 15), new(0, 2.3f, -9), Lens: new(23.5f, 17.6f, 24.3f)),
-        tallMarketView = new(new(0, 11.5f, 14.5f), new(0, 1.6f, -9), Lens: new(23.5f, 15.2f, 25.5f));
+        tallMarketView = new(new(0, 8.8f, 14.6f), new(0, 1.7f, -9), Lens: new(23.5f, 14.9f, 24.6f));
 
     /// <summary>The view of a single stall, also for a window that is taller than wide. The two points are relative to the stall.</summary>
     static readonly CameraView stallView = new(new(0.32f, 2.02f, 4.35f), new(0.32f, 1.28f, -0.4f), Lens: new(36, 5.4f, 4.7f)),
