@@ -7,7 +7,7 @@ namespace Vantor;
 public class BaseCameraController : Component
 {
     /// <summary>The camera has arrived at its destination if it is nearer than this many metres.</summary>
-    const float MIN_CALLBACK_DISTANCE = 1;
+    public const float MIN_CALLBACK_DISTANCE = 1;
     const float MIN_CALLBACK_ZOOM = 0.05f;
 
     /// <summary>The camera already looks at an object if the object is at most this many metres away from the point that the camera looks at.</summary>
@@ -84,6 +84,9 @@ public class BaseCameraController : Component
     /// <summary>The position to which the camera can return after it has moved to an object.</summary>
     Vector3 oldFocusPosition;
 
+    /// <summary>How near the camera must be to the object to which it moves when the callback is called, in metres.</summary>
+    float focusCallbackDistance = MIN_CALLBACK_DISTANCE;
+
     /// <summary>Called when the camera has arrived at the object to which a game event has sent it.</summary>
     Action? focusCallback;
 
@@ -135,7 +138,9 @@ public class BaseCameraController : Component
     protected virtual float TargetZoom => runtimeCityCameraData.GetCurrentZoom();
 
     /// <summary>Whether the camera has reached the position to which it moves.</summary>
-    public bool CheckIsTargetPosition => Vector3.DistanceSquared(cameraTarget.Position, moveDestination) < MIN_CALLBACK_DISTANCE * MIN_CALLBACK_DISTANCE;
+    public bool CheckIsTargetPosition => IsNearDestination(MIN_CALLBACK_DISTANCE);
+
+    bool IsNearDestination(float metres) => Vector3.DistanceSquared(cameraTarget.Position, moveDestination) < metres * metres;
 
     /// <summary>Whether the camera has reached the zoom to which it moves.</summary>
     public bool CheckIsTargetZoom => MathF.Abs(CurrentZoom - TargetZoom) < MIN_CALLBACK_ZOOM;
@@ -195,7 +200,7 @@ public class BaseCameraController : Component
     {
         MoveSmoothly();
         var isMovingToObject = State == CameraState.TARGET;
-        var hasArrived = isMovingToObject && CheckIsTargetPosition;
+        var hasArrived = isMovingToObject && IsNearDestination(focusCallbackDistance);
         if (hasArrived)
             EndFocus();
         else if (!isMovingToObject)
@@ -513,6 +518,7 @@ public class BaseCameraController : Component
 
         if (request.imediate)
             cameraTarget.Position = moveDestination;
+        focusCallbackDistance = request.callbackDistance;
         StartFocus(request.callback);
     }
 

@@ -32,6 +32,7 @@ partial class FleaMarketBuildingMenu
     void BuildStallLabels(SceneObject page)
     {
         var lane = page.AddChild("lane").FillParent();
+        lane.Add<TallWindowLayer>();
         stallLabels = Array.ConvertAll(room.stalls, stall => FleaMarketStallLabel.Build(lane, stall, SelectStall, OpenUpgradeView));
         allStallsTransition = lane.AddFadeTransition();
 

@@ -326,6 +326,13 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         UpdateStalls();
     }
 
+    /// <summary>Keeps other pages and toasts from appearing while a seller answers an offer, and until the camera has moved away.</summary>
+    sealed class FleaMarketAnswerBlocker : IPopupBlocker
+    {
+        public bool IsActive => World.Current.Scenes.Find<FleaMarketBuildingMenu>() is { } menu
+            && (menu.tryRewardOfferView.IsOpen || menu.room.camera.IsMoving);
+    }
+
     public enum FleaMarketState
     {
         NONE = -1,

@@ -2,9 +2,7 @@ namespace Vantor.FleaMarket;
 
 partial class FleaMarketSlot
 {
-    public const float PanelHeight = 176;
-
-    const float InputWidth = 134, ButtonsWidth = 186;
+    const float InputWidth = 134, InputHeight = 146, ButtonsWidth = 186;
 
     static readonly CurrencyType[] offerableCurrencies =
         [CurrencyType.SC, CurrencyType.TOOL, CurrencyType.BRICK, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.SLAB, CurrencyType.CEMENT];
@@ -21,48 +19,36 @@ partial class FleaMarketSlot
             slot.BuildSpeechBalloon(speechParent);
             slot.BuildOfferLabel(root);
             slot.BuildInputPanel(root, inventory);
+            foreach (var element in (GroupTransition[])[slot.speechBalloon, slot.offerLabel, slot.itemInputTransition])
+                TallWindowEnlargement.AddToPanel(element.Object.Get<ScaleTransition>()!, screen: root.Rect!);
+            slot.ArrangeForWindow();
         });
     }
 
-    /// <summary>Builds the panel at the bottom of the screen: the inputs for the player's offer, and beside them the buttons.</summary>
+    /// <summary>Builds the panel at the bottom of the screen, with the inputs for the player's offer and the buttons. <see cref="ArrangeForWindow"/> places its
+    /// parts.</summary>
     void BuildInputPanel(SceneObject root, NewInventory inventory)
     {
-        var panel = AddBottomPanel(root);
-        var row = panel.AddRow(spacing: Theme.SpacingXS, name: "inputs").FillParent(Theme.SpacingS);
+        panel = root.AddChild("panel");
+        panel.AddBackground(Theme.Panel);
 
-        // keeps the row above the coloured lower edge of the panel
-        row.Rect!.OffsetMin = new(Theme.SpacingS, Theme.SpacingS + Theme.Panel.EdgeHeight);
-
-        var offerInputs = BuildOfferInputs(root, row, inventory);
-        row.AddFlexibleSpace();
-        BuildButtons(row.AddColumn(spacing: Theme.SpacingXS, name: "buttons").SetSize(ButtonsWidth));
+        var offerInputs = BuildOfferInputs(root, panel, inventory);
+        buttons = panel.AddColumn(spacing: Theme.SpacingXS, name: "buttons");
+        BuildButtons(buttons);
 
         fleaMarketOffersInputController = panel.Add<FleaMarketOffersInputController>(controller => controller.inputOffersDictionary = offerInputs);
         fleaMarketOffersInputController.OnInputValueChangeEvent += ShowReactionToPlayerOffer;
     }
 
-    /// <summary>Builds an input for each currency and material in the row, and one for an item above the panel.</summary>
-    OrderedDictionary<CurrencyType, OfferInputBase> BuildOfferInputs(SceneObject root, SceneObject row, NewInventory inventory)
+    /// <summary>Builds an input for each currency and material in the panel, and one for an item above the panel.</summary>
+    OrderedDictionary<CurrencyType, OfferInputBase> BuildOfferInputs(SceneObject root, SceneObject panel, NewInventory inventory)
     {
         var offerInputs = new OrderedDictionary<CurrencyType, OfferInputBase>();
         foreach (var currency in offerableCurrencies)
-            offerInputs[currency] = BuildAmountInput(row, currency);
+            offerInputs[currency] = BuildAmountInput(panel, currency);
         itemOfferInput = BuildItemInput(root, inventory);
         offerInputs[CurrencyType.ITEM] = itemOfferInput;
         return offerInputs;
-    }
-
-    /// <summary>Adds a panel along the lower edge of the screen. It is as wide as the screen, except for a small margin on each side.</summary>
-    static SceneObject AddBottomPanel(SceneObject root)
-    {
-        var panel = root.AddChild("panel");
-        panel.Rect!.AnchorMin = Anchor.BottomLeft;
-        panel.Rect.AnchorMax = Anchor.BottomRight;
-        panel.Rect.Pivot = Anchor.Bottom;
-        panel.Rect.SizeDelta = new(-2 * Theme.SpacingS, PanelHeight);
-        panel.Rect.AnchoredPosition = new(0, Theme.SpacingXS);
-        panel.AddBackground(Theme.Panel);
-        return panel;
     }
 
     /// <summary>Builds the speech balloon of the seller.</summary>
@@ -73,8 +59,8 @@ partial class FleaMarketSlot
         speechText = balloon.AddEmptyText(Theme.Body with { FontSize = 17, MinFontSize = 11, Align = TextAlign.Centre, LineHeightFactor = 1.15f });
         speechText.FillParent(Theme.SpacingS);
 
-        // keeps the balloon to the right of the seller's mouth while the camera moves
-        speechBalloonFollower = balloon.Add<WorldPositionFollower>(static follower => follower.screenOffset = new(168, 22));
+        // keeps the balloon beside the seller's head while the camera moves
+        speechBalloonFollower = balloon.Add<WorldPositionFollower>();
         speechBalloon = balloon.AddScaleTransition();
     }
 
@@ -87,16 +73,16 @@ partial class FleaMarketSlot
         offerView = OfferItemView.Build(label);
         offerDetailsButton = label.AddDetailsButton(ShowOfferDetails, centre: new(13, 17));
 
-        // keeps the label to the left of the scales while the camera moves
-        offerLabelFollower = label.Add<WorldPositionFollower>(static follower => follower.screenOffset = new(-132, -22));
+        // keeps the label beside the scales while the camera moves
+        offerLabelFollower = label.Add<WorldPositionFollower>();
         offerLabel = label.AddScaleTransition();
     }
 
     /// <summary>Builds the input for one currency: the amount that the player has, the amount that is offered, and the buttons that change it.</summary>
-    CurrencyOfferInput BuildAmountInput(SceneObject row, CurrencyType currency)
+    CurrencyOfferInput BuildAmountInput(SceneObject panel, CurrencyType currency)
     {
         var currencyName = $"{currency}".ToLowerInvariant();
-        var cell = row.AddChild(currencyName).SetSize(InputWidth);
+        var cell = panel.AddChild(currencyName).SetFixedSize(InputWidth, InputHeight);
         inputBackgrounds[currency] = cell.AddBackground(normalStyle);
 
         cell.AddIcon(currencyName, 34).PinAt(Anchor.TopLeft, size: new(34), offset: new(8, -6));
@@ -130,9 +116,7 @@ partial class FleaMarketSlot
     /// <summary>Builds the slot for an item that the player offers. It is above the right end of the panel.</summary>
     ItemOfferInput BuildItemInput(SceneObject parent, NewInventory inventory)
     {
-        const float distanceFromBottom = PanelHeight + 2 * Theme.SpacingL;
         var slot = parent.AddItemSlot(inventory.draggingParent, returnList: inventory.uiItemList.optionalItemScrollView, "find");
-        slot.PinAt(Anchor.BottomRight, size: ItemCardFactory.SmallCardSize, offset: new(-Theme.SpacingL, distanceFromBottom));
 
         // a frame around the slot, shown if the seller asks for an item
         inputBackgrounds[CurrencyType.ITEM] = slot.Object.AddChild("wish").FillParent(-5).AddBackground(Theme.SelectionFrame);

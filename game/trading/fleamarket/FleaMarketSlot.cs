@@ -50,8 +50,8 @@ public partial class FleaMarketSlot : Component
 
     public CharacterType characterType { get; private set; }
 
-    /// <summary>True if the seller offers an item, false for money or material. Stays the same when the player has got it.</summary>
-    public bool IsItemOffered { get; private set; }
+    /// <summary>The kind of item that the seller offers; null for money or material. Stays the same when the player has got the item.</summary>
+    public string? OfferedItemId { get; private set; }
 
     static RuntimeFleaMarketData Market => GameData.FleaMarket;
 
@@ -110,6 +110,15 @@ public partial class FleaMarketSlot : Component
         extraBargainAdButton.FillAdButton(TryAgainAfterAd, AD_LOCATION_EXTRA_BARGAIN, text);
     }
 
+    /// <summary>Lets the player change an offer that the seller has refused. What the player offered is still on the scales.</summary>
+    public void ContinueBargaining()
+    {
+        // a tap that was meant to end the seller's answer must not send the same offer again
+        const float tapBlockSeconds = 0.5f;
+        UpdateOfferLimits();
+        TapShield.CoverArea(bargainButton.Rect.WorldBounds, tapBlockSeconds);
+    }
+
     /// <summary>Shows the seller's offer anew, and clears what the player was going to give for it.</summary>
     public void RestartBargaining() => Refresh(startRefresh: true);
 
@@ -138,8 +147,8 @@ public partial class FleaMarketSlot : Component
     void ShowSellerGoods(FleaMarketBagainOfferData goods)
     {
         offerView.Fill(goods);
-        IsItemOffered = goods.bargainType == EnumType.ITEM;
-        offerDetailsButton.SetActive(IsItemOffered);
+        OfferedItemId = goods.bargainType == EnumType.ITEM ? goods.bargainSubType : null;
+        offerDetailsButton.SetActive(OfferedItemId is not null);
     }
 
     /// <summary>Shows the button that offers the chosen things to the seller. Without attempts left, shows the button that buys another one instead.</summary>
@@ -332,7 +341,7 @@ public partial class FleaMarketSlot : Component
     {
         await fleaMarketBuildingMenu.PurchaseExtraBargain(fleaMarketSlotData.offerId);
         if (!IsDestroyed)
-            RestartBargaining();
+            ContinueBargaining();
     }
 
     void TryAgainAfterAd(OnShowAdEnd ad)

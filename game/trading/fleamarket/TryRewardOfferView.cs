@@ -4,7 +4,7 @@ namespace Vantor.FleaMarket;
 public sealed class TryRewardOfferView : Component
 {
     const string DONE_DEAL_DIALOG = "done_deal_dialog", FAILED_PROPOSAL_DIALOG = "failed_proposal_dialog", ANOTHER_CHANCE_DIALOG = "another_chance_dialog";
-    const float ReachSeconds = 0.4f, TakeSeconds = 0.45f, RewardSeconds = 1.5f, RefusalSeconds = 1.3f;
+    const float ReachSeconds = 0.4f, TakeSeconds = 0.9f, RewardSeconds = 1.5f, RefusalSeconds = 1.6f;
 
     /// <summary>The time for which the seller thinks about an offer, in seconds.</summary>
     public float timeSupriseAnimation = 0.9f;
@@ -60,9 +60,9 @@ public sealed class TryRewardOfferView : Component
     {
         slot.speechBalloon.Hide();
 
-        // a seller who has already said yes doesn't think about the offer again
-        var hasAlreadyAgreed = bargainResult == BargainState.SUCCESS && stall.IsSellerHappy;
-        if (!hasAlreadyAgreed)
+        // a seller whose face already shows the answer doesn't think about the offer again
+        var expectedMood = bargainResult == BargainState.SUCCESS ? ExpressionType.HAPPY : ExpressionType.ANGRY;
+        if (stall.SellerMood != expectedMood)
         {
             stall.ShowSellerMood(ExpressionType.THOUGHTFUL);
             HelperCore.TriggerAudio("flea_ponder");
@@ -99,14 +99,28 @@ public sealed class TryRewardOfferView : Component
             return;
 
         stall.ShowSellerMood(ExpressionType.HAPPY);
-        stall.weighingScales.GiveGoodsToPlayer(areReplacedByIcons: !slot.IsItemOffered);
+        stall.weighingScales.GiveGoodsToPlayer();
 
         // shows the delayed changes of the player's inventory and money, whose icons fly from the goods to the balances
         Send(new TriggerRewardStartPosition(stall.weighingScales.SellerPan.Position));
         HelperCore.ApplyDelayedUpdates();
+        if (slot.OfferedItemId is { } itemConfigId)
+            ShowItemFlight(itemConfigId, stall.weighingScales.SellerPan);
 
-        // the camera stays here until the rewards have reached the balances
-        await WaitOrSkip(RewardSeconds);
+        // the camera stays here until the player has received everything
+        await WaitOrSkip(slot.OfferedItemId is null ? RewardSeconds : BoughtItemFlight.TotalSeconds);
+    }
+
+    /// <summary>Shows the received item, which flies from the scales to the number of the player's items.</summary>
+    void ShowItemFlight(string itemConfigId, SceneObject pan)
+    {
+        const float distanceFromTop = 150;
+        var panOnScreen = World.Cameras.WorldToScreen(pan.Position);
+        BoughtItemFlight.Start(layer: Object, itemConfigId, from: new(panOnScreen.X, panOnScreen.Y), static label =>
+        {
+            label.PinAt(Anchor.Top, size: label.Rect!.Size, offset: new(0, -distanceFromTop));
+            label.Rect!.Pivot = Anchor.Centre;
+        });
     }
 
     /// <param name="canTryAgain">True if the player can buy another attempt. The seller then stays friendly.</param>
@@ -158,6 +172,6 @@ public sealed class TryRewardOfferView : Component
         menu.UpdateStalls();
         menu.singleStallTransition.Show();
         slot.speechBalloon.Show();
-        slot.RestartBargaining();
+        slot.ContinueBargaining();
     }
 }

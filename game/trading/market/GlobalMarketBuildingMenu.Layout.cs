@@ -65,14 +65,19 @@ partial class GlobalMarketBuildingMenu
     /// <summary>Builds all pages of the global market. Only one of them is visible at a time.</summary>
     List<UIBasePage> BuildSubPages(SceneObject root, SceneObject page)
     {
-        List<UIBasePage> subPages = [negotiationMenu.negotiationPage, BuildShade(page), BuildDealTypePage(page)];
+        var shadePage = BuildShade(page);
+        List<UIPage> subPages = [BuildDealTypePage(page)];
         AddListPages(page, TypeNegotiation.OFFER, subPages);
         AddListPages(page, TypeNegotiation.REQUISITION, subPages);
         AddPricePage<GlobalMarketSetOffer>(page, TypeNegotiation.OFFER, subPages);
         AddPricePage<GlobalMarketSetRequisition>(page, TypeNegotiation.REQUISITION, subPages);
         AddDealPages(root, page, subPages);
+        subPages.ForEach(LetGrowWhenOpened);
+
+        // the room and its shade don't grow
+        subPages.InsertRange(0, [negotiationMenu.negotiationPage, shadePage]);
         subPages.ForEach(KeepVisibleUntilNextPageIsShown);
-        return subPages;
+        return [.. subPages];
     }
 
     /// <summary>Builds the shade behind all pages that lead to a deal. It is a page of its own, so that the room doesn't become bright between two of them.
@@ -93,17 +98,31 @@ partial class GlobalMarketBuildingMenu
         return shadePage;
     }
 
+    /// <summary>Lets a page grow a little while it appears, and shrink while it disappears.</summary>
+    static void LetGrowWhenOpened(UIPage subPage)
+    {
+        const float hiddenScale = 0.86f, seconds = 0.25f;
+        var growth = subPage.Object.Add<ScaleTransition>(static growth =>
+        {
+            growth.scaleRefs = [new(hiddenScale), Vector3.One];
+            growth.movementTime = seconds;
+            growth.tweenType = Ease.SmallBackOut;
+        });
+        growth.SetState(doEnable: false);
+        subPage.transitions = [.. subPage.transitions, growth];
+    }
+
     /// <summary>Lets a closing page stay visible until the next one covers it. Otherwise, the empty room would be seen between them.</summary>
     static void KeepVisibleUntilNextPageIsShown(UIBasePage subPage)
     {
-        const float secondsPerFade = 0.1f;
+        const float secondsPerFade = 0.14f;
         var fade = subPage.Object.Get<CanvasGroupTransition>()!;
         fade.movementTime = secondsPerFade;
         fade.exitDelay = secondsPerFade;
     }
 
     /// <summary>Adds the list of other players' deals of one type, and the list from which the player chooses the item for a new deal of this type.</summary>
-    static void AddListPages(SceneObject page, TypeNegotiation dealType, List<UIBasePage> subPages)
+    static void AddListPages(SceneObject page, TypeNegotiation dealType, List<UIPage> subPages)
     {
         var marketTab = GlobalMarketData.GetMenuTypeByTypeNegotiation(dealType);
         var dealListName = GlobalMarketPageNames.GetOtherPlayersDealListPageName(marketTab);
@@ -116,7 +135,7 @@ partial class GlobalMarketBuildingMenu
     }
 
     /// <summary>Adds the page on which the player sets the price of a new deal.</summary>
-    static void AddPricePage<T>(SceneObject page, TypeNegotiation dealType, List<UIBasePage> subPages) where T : GlobalMarketBaseSetNegotiation, new()
+    static void AddPricePage<T>(SceneObject page, TypeNegotiation dealType, List<UIPage> subPages) where T : GlobalMarketBaseSetNegotiation, new()
     {
         var pricePageName = GlobalMarketPageNames.GetNewDealPricePageName(dealType);
         var pricePage = GlobalMarketBaseSetNegotiation.Build<T>(page);
@@ -124,7 +143,7 @@ partial class GlobalMarketBuildingMenu
     }
 
     /// <summary>Adds the pages that show one deal of the player or of another player, and the popups that these pages open.</summary>
-    void AddDealPages(SceneObject root, SceneObject page, List<UIBasePage> subPages)
+    void AddDealPages(SceneObject root, SceneObject page, List<UIPage> subPages)
     {
         // this page shows the player's own offers and requests, and has a name for each of them
         var ownDeal = GlobalMarketBaseNegotiationView.Build(page);

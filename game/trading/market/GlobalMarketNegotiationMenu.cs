@@ -143,7 +143,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         if (newDealCell is not null)
         {
             newDealCell.ShowDealAfterTakeoff();
-            await newDealCell.crate.PlaySendAnimation();
+            await newDealCell.PlaySendAnimation();
         }
 
         flyingDealId = null;

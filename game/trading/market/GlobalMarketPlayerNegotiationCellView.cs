@@ -8,6 +8,8 @@ public record GlobalMarketPlayerNegotiationCellData(
 /// <summary>The label on a crate. It shows one of the player's deals and its status.</summary>
 public partial class GlobalMarketPlayerNegotiationCellView : Component
 {
+    const string CoinsModelName = "flea_coins";
+
     public GlobalMarketCrate crate = null!;
     public SceneObject newDealButton = null!, dealView = null!, locked = null!, offerIcon = null!, requestIcon = null!;
     public Text lockedText = null!, textNegotiationFinalValue = null!, textTimeNegotiation = null!;
@@ -150,12 +152,26 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
         SlideFrom(this);
     }
 
+    /// <summary>Plays the animation in which the offered item, or the coins for a requested one, fall into the crate, and a plane takes it away.</summary>
+    public Task PlaySendAnimation()
+    {
+        var isOffer = Deal!.negotiationType == TypeNegotiation.OFFER;
+        return crate.PlaySendAnimation(isOffer ? GetItemModelName(Deal) : CoinsModelName);
+    }
+
     /// <summary>Plays the animation in which the coins or the requested item jump out of the crate.</summary>
     public Task PlayCollectAnimation(NegotiationSaveData negotiation)
     {
         dealView.SetActive(false);
-        var model = negotiation.negotiationType == TypeNegotiation.OFFER ? "flea_coins" : negotiation.itemData!.itemConfigId;
-        return crate.PlayCollectAnimation(ModelLibrary.Shared.ContainsModel(model) ? model : "box_collection");
+        var isOffer = negotiation.negotiationType == TypeNegotiation.OFFER;
+        return crate.PlayCollectAnimation(isOffer ? CoinsModelName : GetItemModelName(negotiation));
+    }
+
+    /// <summary>Returns the model of the deal's item. An item without a model of its own is shown as a box.</summary>
+    static string GetItemModelName(NegotiationSaveData deal)
+    {
+        var itemConfigId = deal.itemData!.itemConfigId;
+        return ModelLibrary.Shared.ContainsModel(itemConfigId) ? itemConfigId : "box_collection";
     }
 
     /// <summary>Collects a finished deal, or opens the page of any other deal. For an empty slot, opens the page on which the player begins a deal.</summary>

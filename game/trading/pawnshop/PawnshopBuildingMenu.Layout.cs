@@ -44,7 +44,7 @@ partial class PawnshopBuildingMenu
         var row = RoomSlotRow.Build(page, room.firstSlotPoint, room.camera, PawnshopRoom.MetresBetweenSlotCentres, SlotPawnshop.HeightAboveCounter);
 
         // moves the first buyer to the right of the door, so that the player sees who comes in. In a tall window, the door is nearer to the edge
-        const float space = 100, spaceInTallWindow = 215;
+        const float space = 100, spaceInTallWindow = 330;
         var screenSize = World.Ui.ScreenSizeInPixels;
         row.spaceOnLeft = screenSize.Y > screenSize.X ? spaceInTallWindow : space;
         SetSlotRow(row, BenefitType.SLOTS, AdLocationIds.GetSlotRentalId(BuildingType.PAWNSHOP));

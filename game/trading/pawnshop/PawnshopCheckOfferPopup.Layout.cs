@@ -4,6 +4,9 @@ partial class PawnshopCheckOfferPopup
 {
     const float PopupWidth = 900, ContentHeight = 444, BuyerSize = 404, BuyerWidth = 270, ItemCardWidth = 250;
 
+    /// <summary>Where the buyer's picture is. It extends beyond the left edge of the panel.</summary>
+    static readonly Vector2 buyerPlace = new(-92, 10);
+
     public static PawnshopCheckOfferPopup Build(SceneObject parent)
     {
         var root = ScenePages.AddLayerBelowTopBar(parent, "offer");
@@ -26,10 +29,10 @@ partial class PawnshopCheckOfferPopup
     /// </summary>
     void BuildBuyerPicture()
     {
-        const float distanceBeyondEdge = 92;
         character = panel.AddCharacter(CharacterType.NONE, size: BuyerSize, framing: CharacterSize.HALF);
         character.onAwake = false;
-        character.PinAt(Anchor.BottomLeft, size: new(BuyerSize), offset: new(-distanceBeyondEdge, 10));
+        character.PinAt(Anchor.BottomLeft, size: new(BuyerSize), offset: buyerPlace);
+        buyerGroup = character.Object.Add<CanvasGroup>();
     }
 
     /// <summary>Builds the offer and, to its right, the card of the item. On the left is space for the buyer's picture.</summary>

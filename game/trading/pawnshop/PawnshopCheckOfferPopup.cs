@@ -5,6 +5,9 @@ public partial class PawnshopCheckOfferPopup : Component
 {
     const float CountSeconds = 0.7f, TapBlockSeconds = 0.4f;
 
+    /// <summary>How long a buyer's picture takes to appear or disappear when another buyer comes, and how far it moves meanwhile.</summary>
+    const float BuyerChangeSeconds = 0.25f, BuyerSlide = 90;
+
     public Text titleText = null!, offerValueText = null!;
     public UICharacter character = null!;
     public ItemCell itemCell = null!;
@@ -31,6 +34,15 @@ public partial class PawnshopCheckOfferPopup : Component
     ScaleTransition panelGrowth = null!;
     Vector2 offsetToBuyer;
 
+    /// <summary>Lets the buyer's picture appear and disappear.</summary>
+    CanvasGroup buyerGroup = null!;
+
+    /// <summary>True from the moment when the player asks for a better offer until the next buyer has come. The popup covers the counter meanwhile.</summary>
+    bool isWaitingForNextBuyer;
+
+    /// <summary>Returns whether the popup covers the counter while the buyer at a slot is replaced by the next one.</summary>
+    public bool IsWaitingForNextBuyerAt(SlotPawnshop slot) => isWaitingForNextBuyer && GameData.Pawnshop.selectedSlotPawnshop == slot;
+
     /// <summary>Opens the popup and shows the buyer's offer for the item in the selected pawnshop slot.</summary>
     public void FillMenu()
     {
@@ -42,11 +54,26 @@ public partial class PawnshopCheckOfferPopup : Component
         var buyerPixel = World.Cameras.WorldToScreen(slot!.counterSlot.BuyerHeadPosition);
         offsetToBuyer = (new Vector2(buyerPixel.X, buyerPixel.Y) - Rect.WorldBounds.Centre) / Object.WorldScale.X;
         SetItem(slotData.item);
-        SetOffer(slotData.offer);
+        SetOffer(slotData.offer, priceBefore: 0);
+        MoveBuyer(isVisible: true, seconds: 0);
         transition.Show();
+        BlockQuickTaps();
+    }
 
-        // ignores taps for a moment, because a quick second tap would sell the item before the player can read the price
-        TapShield.CoverArea(Rect.WorldBounds, TapBlockSeconds);
+    /// <summary>Ignores taps for a moment, because a quick second tap would sell the item before the player can read the price.</summary>
+    void BlockQuickTaps() => TapShield.CoverArea(Rect.WorldBounds, TapBlockSeconds);
+
+    /// <summary>Moves the buyer's picture to its place and shows it, or moves it away to the left and hides it.</summary>
+    void MoveBuyer(bool isVisible, float seconds)
+    {
+        World.Tweens.Kill(buyerGroup);
+        buyerGroup.TweenValue(() => buyerGroup.Alpha, isVisible ? 1 : 0, ShowBuyerPart, seconds, Ease.QuadOut, unscaled: true);
+
+        void ShowBuyerPart(float alpha)
+        {
+            buyerGroup.Alpha = alpha;
+            character.Rect.AnchoredPosition = buyerPlace - new Vector2(BuyerSlide * (1 - alpha), 0);
+        }
     }
 
     protected override void OnLateStep() => MoveGrowingPanel();
@@ -64,14 +91,15 @@ public partial class PawnshopCheckOfferPopup : Component
         itemCell.SetItem(item).Forget();
     }
 
-    void SetOffer(PawnshopOfferData offer)
+    /// <param name="priceBefore">The price at which the displayed price begins to change.</param>
+    void SetOffer(PawnshopOfferData offer, int priceBefore)
     {
         this.offer = offer;
         FillNextOfferButtons();
         acceptOfferButton.SetAction(AcceptOffer);
         offerTimer.SetTimer(offer.endTime);
         ShowBuyer(ExpressionType.NEUTRAL);
-        AnimatePrice(offer.value ?? 0);
+        AnimatePrice(priceBefore, offer.value ?? 0);
     }
 
     /// <summary>Fills the buttons that call the next buyer for gems or an ad. Hides both if the next buyer can't make a better offer.</summary>
@@ -92,13 +120,13 @@ public partial class PawnshopCheckOfferPopup : Component
     void ShowBuyer(ExpressionType face) =>
         character.FillCharacter(GameData.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character), face).Forget();
 
-    /// <summary>Counts the price up from 0, then shows how much it differs from the item's value.</summary>
-    void AnimatePrice(int value)
+    /// <summary>Counts to the offered price, then shows how much it differs from the item's value.</summary>
+    void AnimatePrice(int priceBefore, int value)
     {
         World.Tweens.Kill(this);
         priceDifferenceTransition.SetState(false);
         balloonOffer.Tint = Colour.White;
-        ShowPrice(0);
+        ShowPrice(priceBefore);
         this.TweenValue(() => shownPrice, value, ShowPrice, CountSeconds, unscaled: true).OnEnd = ShowPriceDifference;
     }
 
@@ -134,7 +162,7 @@ public partial class PawnshopCheckOfferPopup : Component
     public void CloseIfOfferEnded()
     {
         var currentOfferId = GameData.Pawnshop.selectedSlotPawnshop?.GetOfferData()?.offerId;
-        if (transition.hasEntered && currentOfferId != offer.offerId)
+        if (transition.hasEntered && !isWaitingForNextBuyer && currentOfferId != offer.offerId)
             Close();
     }
 
@@ -148,30 +176,47 @@ public partial class PawnshopCheckOfferPopup : Component
 
     public void DoHurryUpAd(OnShowAdEnd end) => SkipToNextOffer(slot => slot.DoAdHurryUp(end)).Forget();
 
-    /// <summary>Rejects the shown offer. Opens the popup again when the next buyer has come.</summary>
+    /// <summary>Rejects the shown offer, and shows the offer of the next buyer when this buyer has come.</summary>
     async Task SkipToNextOffer(Func<SlotPawnshop, Task> requestNextOffer)
     {
         var slot = GameData.Pawnshop.selectedSlotPawnshop;
-        if (slot is null)
+        if (isWaitingForNextBuyer || slot is null)
+            return;
+
+        var rejectedOffer = offer;
+        isWaitingForNextBuyer = true;
+        try
+        {
+            MoveBuyer(isVisible: false, BuyerChangeSeconds);
+            var buyerLeaves = Wait.Seconds(BuyerChangeSeconds);
+            await requestNextOffer(slot);
+            await buyerLeaves;
+        }
+        finally
+        {
+            isWaitingForNextBuyer = false;
+            if (!IsDestroyed)
+                ShowNextOffer(slot, rejectedOffer);
+        }
+    }
+
+    /// <summary>Shows the offer of the next buyer. Closes the popup if no buyer has come.</summary>
+    void ShowNextOffer(SlotPawnshop slot, PawnshopOfferData rejectedOffer)
+    {
+        // the player has closed the popup in the meantime, and may have opened it for another slot
+        if (GameData.Pawnshop.selectedSlotPawnshop != slot)
+            return;
+
+        var hasNextBuyer = slot.GetOfferData() is { HasBuyer: true } nextOffer && nextOffer.offerId != rejectedOffer.offerId;
+        if (!hasNextBuyer)
         {
             Close();
             return;
         }
 
-        // the popup is closed while the server sends the next buyer
-        var rejectedOfferId = offer.offerId;
-        var nextOfferTask = requestNextOffer(slot);
-        Close();
-        await nextOfferTask;
-
-        // Close has deselected the slot. If a slot is selected again, the player has opened its popup in the meantime
-        var hasSelectedSlotAgain = GameData.Pawnshop.selectedSlotPawnshop is not null;
-        if (slot.IsDestroyed || hasSelectedSlotAgain)
-            return;
-
-        var hasNextBuyer = slot.GetOfferData() is { HasBuyer: true } nextOffer && nextOffer.offerId != rejectedOfferId;
-        if (hasNextBuyer)
-            slot.OpenCheckOfferPopup();
+        SetOffer(slot.GetOfferData()!, priceBefore: rejectedOffer.value ?? 0);
+        MoveBuyer(isVisible: true, BuyerChangeSeconds);
+        BlockQuickTaps();
     }
 
     public void Close()

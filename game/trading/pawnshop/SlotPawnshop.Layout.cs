@@ -65,7 +65,7 @@ partial class SlotPawnshop
         var growth = slot.Get<ScaleTransition>()!;
         var enlargement = slot.Add<TallWindowEnlargement>(enlargement =>
         {
-            enlargement.maxEnlargement = 1.25f;
+            enlargement.maxEnlargement = 1.4f;
             enlargement.growth = growth;
             enlargement.screen = row.Parent!.Rect!;
         });
@@ -185,6 +185,7 @@ partial class SlotPawnshop
     void BuildSpeechBalloon(SceneObject slot)
     {
         var balloon = slot.AddChild("says").SetFixedSize(BalloonWidth, 76);
+        balloon.Rect!.Pivot = Anchor.Left;
         var tail = balloon.AddChild("tail").PinAt(Anchor.Left, size: new(16), offset: new(-6, -8));
         tail.LocalEulerAngles = new(0, 0, 45);
         tail.AddBackground(BoxStyle.Plain with { FillColour = Theme.Card.FillColour });
@@ -193,7 +194,7 @@ partial class SlotPawnshop
         characterText = balloon.AddEmptyText(Theme.CardName with { FontSize = 13, MinFontSize = 10, LineHeightFactor = 1.05f });
         characterText.FillParent(6);
 
-        speechBalloonFollower = balloon.Add<WorldPositionFollower>(static follower => follower.screenOffset = new(BalloonWidth / 2, 0));
+        speechBalloonFollower = balloon.Add<WorldPositionFollower>();
 
         // the buyer's portrait above the countdown appears and disappears together with the balloon
         characterGroup = balloon.AddScaleTransition();

@@ -163,7 +163,10 @@ public partial class SlotPawnshop : SlotDropItem
         character.FillCharacter(buyerType, ExpressionType.NEUTRAL).Forget();
         ShowOffer(hasOffer: true);
         SetTimer(offer);
-        counterSlot.CallBuyer(offer, buyerType, pawnshopSlotData.item!.price, onReachedCounter: () => characterGroup.Show());
+
+        // behind the offer's popup, the next buyer is there at once, and can pay as soon as the player accepts the new offer
+        var isCounterCovered = pawnshopBuilding.offerPopup.IsWaitingForNextBuyerAt(this);
+        counterSlot.CallBuyer(offer, buyerType, pawnshopSlotData.item!.price, isCounterCovered, onReachedCounter: () => characterGroup.Show());
     }
 
     /// <summary>Chooses what the buyer says. The choice stays the same for an offer, and differs from what the other buyers are saying.</summary>

@@ -100,7 +100,9 @@ partial class ScoutTradePopup
     /// <summary>Adds the suitcase, a 3D model that stands still. The ticket and the parcel take its place later.</summary>
     void AddSuitcaseModel(SceneObject stage)
     {
-        suitcase = stage.AddSwingingModel("scout_suitcase", SuitcaseSize, swingDegreesPerSecond: 0);
+        var visibleArea = stage.AddChild("luggage").FillParent();
+        visibleArea.Add<ClipMask>();
+        suitcase = visibleArea.AddSwingingModel("scout_suitcase", SuitcaseSize, swingDegreesPerSecond: 0);
         suitcase.PinAt(Anchor.Centre, size: new(SuitcaseSize));
         PlaceModel(suitcase, suitcasePlace);
 

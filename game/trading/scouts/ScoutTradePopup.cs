@@ -18,7 +18,7 @@ public enum ScoutTradeState
 /// <summary>The card on which the player exchanges an item. The player puts it into a suitcase, and later gets another item in a parcel.</summary>
 public partial class ScoutTradePopup : Component
 {
-    const string StageRoutine = "stage", StepBackRoutine = "step back", CONFIRM_TRADE_KEY = "scout_trade_confirm",
+    const string StageRoutine = "stage", SlideRoutine = "slide", CONFIRM_TRADE_KEY = "scout_trade_confirm",
         TornState = "torn", TicketModelName = "scout_ticket", BACK_FROM_AUCTION = "scout_back_auction", COLLECTED_KEY = "scout_trade_collected",
         CONTINUE_BUTTON_KEY = "scout_trade_continue_button", GO_TO_COLLECTIONS_KEY = "go_to_collections", UnknownText = "???";
 
@@ -38,23 +38,26 @@ public partial class ScoutTradePopup : Component
     public Ui3DModelView suitcase = null!, porter = null!, movingItem = null!;
 
     /// <summary>How long the lid of the suitcase needs to close.</summary>
-    const float LidSeconds = 0.6f;
+    const float LidSeconds = 0.7f;
+
+    /// <summary>How long an item flies between the inventory and the suitcase.</summary>
+    const float ItemFlightSeconds = 0.5f;
 
     /// <summary>How long the porter keeps each posture while he bends down and rises again.</summary>
     const float PostureSeconds = 0.12f;
 
     /// <summary>The places of the models in the picture. X and Y are the distance from its middle, and Z is the size of the model.</summary>
-    static readonly Vector3 suitcasePlace = new(0, -28, 1), packedSuitcasePlace = new(-22, -88, 0.5f),
-        smallTicket = new(0, -100, 0.1f), ticketPlace = new(0, -20, 0.85f),
-        itemAboveSuitcase = new(0, 30, 1), itemInSuitcase = new(-25, -88, 0.22f),
+    static readonly Vector3 suitcasePlace = new(0, -28, 1), distantSuitcasePlace = new(-23, -43, 0.425f),
+        ticketAbovePicture = new(0, 230, 0.85f), ticketPlace = new(0, -20, 0.85f),
+        itemOnCard = new(0, 32, 0.5f), itemAboveSuitcase = new(0, 42, 1), itemInSuitcase = new(-6, -28, 0.44f),
         itemInParcel = new(0, -40, 0.3f), itemAboveParcel = new(0, 42, 1),
-        porterLeftOfPicture = new(-190, -6, 1), porterAtSuitcase = new(-30, -6, 1), porterRightOfPicture = new(200, -6, 1);
+        porterLeftOfPicture = new(-190, 27, 0.85f), porterAtSuitcase = new(-30, 27, 0.85f), porterRightOfPicture = new(200, 27, 0.85f);
 
     /// <summary>Angle of the suitcase's open lid, in degrees. 0 is closed.</summary>
     const float OpenLidAngle = -104;
 
     /// <summary>How fast the lid moves. In each second, it moves by this number × the angle that is left, so it becomes slower near the end.</summary>
-    const float LidSpeed = 7;
+    const float LidSpeed = 7, MaxLidDegreesPerSecond = 230;
 
     /// <summary>The angle from which the porter is seen, in degrees, so that he looks to the right.</summary>
     const float PorterAngle = -65;
@@ -181,7 +184,8 @@ public partial class ScoutTradePopup : Component
         if (lid is null)
             return;
 
-        lidAngle += angleLeft * MathF.Min(1, LidSpeed * World.Time.DeltaSeconds);
+        var maxDegrees = MaxLidDegreesPerSecond * World.Time.DeltaSeconds;
+        lidAngle += Math.Clamp(angleLeft * MathF.Min(1, LidSpeed * World.Time.DeltaSeconds), -maxDegrees, maxDegrees);
         lid.LocalEulerAngles = new(lidAngle, 0, 0);
     }
 
@@ -344,8 +348,11 @@ public partial class ScoutTradePopup : Component
             return;
 
         chosenItemPosition = null;
-        if (slotDropItem.GetItemCell().NullIfDestroyed() is { runtimeItemData: { } item } card)
-            StartRoutine(StageRoutine, MoveChosenItemToSuitcase(start, card.Object, item.itemConfigId));
+        if (slotDropItem.GetItemCell().NullIfDestroyed() is not { runtimeItemData: { } item } card)
+            return;
+
+        StartRoutine(StageRoutine, MoveChosenItemToSuitcase(start, card.Object, item.itemConfigId));
+        slotDropItem.TaskBeforeAddedMessage = Wait.Seconds(ItemFlightSeconds);
     }
 
     /// <summary>Lets the chosen item fly from the inventory to the suitcase. Its card appears there when it arrives.</summary>
@@ -371,11 +378,11 @@ public partial class ScoutTradePopup : Component
     /// </summary>
     IEnumerator FlyInFrontOfInventory(Vector3 from, Vector3 to, bool isFlyingDown)
     {
-        const float flightSeconds = 0.4f, scaleInInventory = 0.6f;
+        const float scaleInInventory = 0.6f;
         movingItem.Object.SetParent(inventory.draggingParent);
-        for (var elapsedSeconds = 0f; elapsedSeconds < flightSeconds; elapsedSeconds += World.Time.DeltaSeconds)
+        for (var elapsedSeconds = 0f; elapsedSeconds < ItemFlightSeconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
-            var progress = elapsedSeconds / flightSeconds;
+            var progress = elapsedSeconds / ItemFlightSeconds;
             var earlyProgress = Ease.QuadOut.GetProgress(progress);
             var lateProgress = Ease.QuadIn.GetProgress(progress);
             var x = Maths.Lerp(from.X, to.X, isFlyingDown ? lateProgress : earlyProgress);
@@ -500,13 +507,13 @@ public partial class ScoutTradePopup : Component
     void ResetStage()
     {
         StopRoutine(StageRoutine);
-        StopRoutine(StepBackRoutine);
+        StopRoutine(SlideRoutine);
         World.Tweens.Kill(suitcase.Object);
         isPacking = false;
         isOpeningParcel = false;
         porter.Object.SetActive(false);
         movingItem.Object.SetActive(false);
-        movingItem.Object.SetParent(suitcase.Object.Parent);
+        movingItem.Object.SetParent(slotDropItem.Object.Parent);
         suitcase.Object.SetActive(true);
         suitcase.Object.LocalEulerAngles = default;
         SetSuitcaseAngle(0);
@@ -544,6 +551,10 @@ public partial class ScoutTradePopup : Component
     IEnumerator PlayPorterAnimation(string itemConfigId)
     {
         yield return PackSuitcase(itemConfigId);
+
+        // the suitcase slides to the back of the picture while the porter comes, because only there is he small enough for the picture
+        const float slideSeconds = 0.6f;
+        StartRoutine(SlideRoutine, MoveModel(suitcase, suitcasePlace, distantSuitcasePlace, slideSeconds, Ease.QuadInOut));
         yield return CarrySuitcaseAway();
     }
 
@@ -557,24 +568,22 @@ public partial class ScoutTradePopup : Component
         LetLidAppearOpen();
         MoveLid();
 
-        // both become smaller at the same time, as if the viewer stepped back, because the porter needs space in the picture
-        const float fallSeconds = 0.6f;
+        // the item leaves its card and falls into the suitcase
+        const float growSeconds = 0.25f, fallSeconds = 0.5f;
         SetMovingItem(itemConfigId);
-        var suitcaseMovement = StartRoutine(StepBackRoutine, MoveModel(suitcase, suitcasePlace, packedSuitcasePlace, fallSeconds, Ease.QuadInOut));
+        yield return MoveModel(movingItem, itemOnCard, itemAboveSuitcase, growSeconds, Ease.QuadOut);
         yield return MoveModel(movingItem, itemAboveSuitcase, itemInSuitcase, fallSeconds, Ease.QuadIn);
-        yield return suitcaseMovement;
 
         // OnStep closes the lid from now on. The item disappears when the lid covers it
-        const float coveringSeconds = 0.1f;
+        const float coveringSeconds = 0.3f;
         isPacking = false;
         yield return new WaitSeconds(coveringSeconds);
         movingItem.Object.SetActive(false);
-        yield return new WaitSeconds(LidSeconds / 2 - coveringSeconds);
+        yield return new WaitSeconds(LidSeconds - coveringSeconds);
         HelperCore.TriggerAudio("scout_suitcase_shut");
-        yield return new WaitSeconds(LidSeconds / 2);
     }
 
-    /// <summary>Lets the porter come for the suitcase and leave with it. Then a ticket appears, which stays until the new item arrives.</summary>
+    /// <summary>Lets the porter come for the suitcase and leave with it. Then a sign falls into the picture, which stays until the new item arrives.</summary>
     IEnumerator CarrySuitcaseAway()
     {
         // the porter's model only exists after he has been active
@@ -591,7 +600,7 @@ public partial class ScoutTradePopup : Component
 
         SetSuitcaseAngle(0);
         suitcase.ModelName = TicketModelName;
-        yield return MoveModel(suitcase, smallTicket, ticketPlace, seconds: 0.35f, Ease.BackOut);
+        yield return MoveModel(suitcase, ticketAbovePicture, ticketPlace, seconds: 0.4f, Ease.QuadIn);
     }
 
     /// <summary>Lets the porter bend down, take the suitcase, and rise with it.</summary>
@@ -697,8 +706,8 @@ public partial class ScoutTradePopup : Component
             yield return null;
         }
 
-        // the string tears, and OnStep opens the lid from now on
-        const float lidSeconds = 0.25f;
+        // the string is untied, and OnStep opens the lid from now on
+        const float lidSeconds = 0.45f;
         suitcase.Object.LocalEulerAngles = default;
         HelperCore.TriggerAudio("scout_parcel_torn");
         suitcase.ModelView.ModelStateName = TornState;

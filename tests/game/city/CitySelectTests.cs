@@ -268,7 +268,7 @@ public sealed class CitySelectTests : CitySceneTest
 
         // taps the airport while the camera still moves to the pawnshop
         Assert.Equal(CityPages.EmptyPage, LastPage);
-        StepWorld(30);
+        StepWorld(10);
         Tap(AirportView, steps: 1);
 
         // the game must enter the pawnshop nevertheless

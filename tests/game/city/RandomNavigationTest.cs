@@ -52,7 +52,8 @@ public abstract class RandomNavigationTest(SamplePlayerProgress progress) : Auct
     /// <summary>Presses buttons and keys until the player can use the city.</summary>
     void ReturnToCity()
     {
-        for (var times = 0; !IsCityIdle; times++)
+        // a mystery box that is being opened covers the city, although it isn't a page
+        for (var times = 0; !IsCityIdle || IPopupBlocker.IsAnyActive; times++)
         {
             Assert.True(times < 400, $"can't return to the city from {DescribeOpenPage()}");
 

@@ -337,7 +337,9 @@ public sealed class CitySelectSystem : Component
 
         // the building is already selected while the camera moves
         GameData.City.SelectBuilding(building);
-        MoveCamera(building, onArrived: OpenAfterMove);
+        // the camera flies on into the building without stopping in front of it
+        const float enteringDistance = 8;
+        MoveCamera(building, onArrived: OpenAfterMove, open.enterBuildingDirectly ? enteringDistance : BaseCameraController.MIN_CALLBACK_DISTANCE);
     }
 
     static BuildingView? FindRequestedBuilding(TriggerOpenBuilding open)
@@ -400,7 +402,7 @@ public sealed class CitySelectSystem : Component
     }
 
     /// <summary>Moves the camera to an object and then runs the action. Until then, the city ignores taps.</summary>
-    void MoveCamera<T>(T place, Action<T> onArrived) where T : Component
+    void MoveCamera<T>(T place, Action<T> onArrived, float arrivalDistance = BaseCameraController.MIN_CALLBACK_DISTANCE) where T : Component
     {
         // an empty page takes the place of the open one, so that the player sees the city
         Send(new TriggerChangePage(CityPages.EmptyPage));
@@ -408,7 +410,7 @@ public sealed class CitySelectSystem : Component
 
         var cityAnimation = GameData.CityAnimation;
         cityAnimation.BlockTaps();
-        Send(new TriggerCameraFocusPosition(place.Object, OnCameraArrived));
+        Send(new TriggerCameraFocusPosition(place.Object, OnCameraArrived, callbackDistance: arrivalDistance));
 
         void OnCameraArrived()
         {

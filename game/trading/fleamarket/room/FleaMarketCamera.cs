@@ -8,19 +8,22 @@ public sealed class FleaMarketCamera : Component
     /// <summary>How long the camera needs to reach its full speed.</summary>
     const float AccelerationSeconds = 0.5f;
 
+    /// <summary>The time after which hardly any movement can be seen.</summary>
+    const float MoveSeconds = 1.4f;
+
     /// <summary>How far the camera rises on its way over the roofs of the front row: for each metre until it has passed them, and at most.</summary>
     const float RisePerMetre = 3, MaxRise = 4;
 
     /// <summary>Half the length of the roofs along the camera's way.</summary>
     const float HalfRoofLength = 1.3f;
 
-    static readonly Vector3 marketPosition = new(0, 6.4f, 15), marketTarget = new(0, 2.3f, -9);
+    /// <summary>The view of the whole flea market. In a window that is taller than wide, it looks down from above, so that the stalls fill more of it.</summary>
+    static readonly CameraView marketView = new(new(0, 6.4f, 15), new(0, 2.3f, -9), Lens: new(23.5f, 17.6f, 24.3f)),
+        tallMarketView = new(new(0, 8.8f, 14.6f), new(0, 1.7f, -9), Lens: new(23.5f, 14.9f, 24.6f));
 
-    /// <summary>The view of the whole flea market.</summary>
-    static readonly CameraView marketView = new(marketPosition, marketTarget, Lens: new(23.5f, 17.6f, Vector3.Distance(marketPosition, marketTarget)));
-
-    /// <summary>The view of a single stall. Its two points are relative to the stall.</summary>
-    static readonly CameraView stallView = new(new(0.32f, 2.02f, 4.35f), new(0.32f, 1.28f, -0.4f), Lens: new(36, 5.4f, 4.7f));
+    /// <summary>The view of a single stall, also for a window that is taller than wide. The two points are relative to the stall.</summary>
+    static readonly CameraView stallView = new(new(0.32f, 2.02f, 4.35f), new(0.32f, 1.28f, -0.4f), Lens: new(36, 5.4f, 4.7f)),
+        tallStallView = new(new(0.15f, 2.4f, 4.35f), new(0.15f, 1.6f, -0.4f), Lens: new(36, 3.4f, 4.8f));
 
     CameraView currentView = marketView;
 
@@ -32,6 +35,9 @@ public sealed class FleaMarketCamera : Component
 
     /// <summary>True if the camera is moving over the roofs of the front row, to the back row or away from it.</summary>
     bool isMovingOverRoofs;
+
+    /// <summary>True until the camera has nearly arrived.</summary>
+    public bool IsMoving => World.Time.ScaledSeconds < moveStartTime + MoveSeconds;
 
     public static FleaMarketCamera Build(SceneObject parent)
     {
@@ -62,15 +68,18 @@ public sealed class FleaMarketCamera : Component
     /// <summary>Returns the view that the camera has when it has arrived.</summary>
     CameraView GetDestination()
     {
+        var window = World.Ui.ScreenSizeInPixels;
+        var isWindowTall = window.Y > window.X;
         if (stall is null)
-            return marketView;
+            return isWindowTall ? tallMarketView : marketView;
 
-        // the two points of stallView are relative to the stall
+        // the two points are relative to the stall
+        var view = isWindowTall ? tallStallView : stallView;
         var stallToWorld = stall.Object.LocalToWorld;
-        return stallView with
+        return view with
         {
-            Position = Vector3.Transform(stallView.Position, stallToWorld),
-            Target = Vector3.Transform(stallView.Target, stallToWorld),
+            Position = Vector3.Transform(view.Position, stallToWorld),
+            Target = Vector3.Transform(view.Target, stallToWorld),
         };
     }
 

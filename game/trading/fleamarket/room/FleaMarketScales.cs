@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The scales on a stall's table. One pan holds the seller's goods, the other the player's offer, and the less valuable side rises.</summary>
 public sealed class FleaMarketScales : Component
 {
-    const float MaxAngle = 15, SwingFrequency = 5.5f, Damping = 3.4f, SellerGoodsSize = 0.4f, PlayerGoodsSize = 0.24f, SinglePlayerGoodsSize = 0.34f;
+    const float MaxAngle = 15, SwingFrequency = 5.5f, Damping = 3.4f, SellerGoodsSize = 0.4f, PlayerGoodsSize = 0.28f, SinglePlayerGoodsSize = 0.44f;
 
     /// <summary>The middle of a pan, seen from the point where the pan hangs on the beam.</summary>
     static readonly Vector3 panCentre = new(0, -0.46f, 0);
@@ -42,27 +42,31 @@ public sealed class FleaMarketScales : Component
         targetAngle = hasSellerGoods ? MaxAngle * tilt : 0;
     }
 
+    /// <summary>Puts the seller's goods onto the seller's pan. Returns false if the same goods were there before.</summary>
     /// <param name="modelName">The model of the goods; empty to remove them.</param>
-    public void ShowSellerGoods(string modelName)
+    public bool ShowSellerGoods(string modelName)
     {
         if (sellerModelName == modelName)
-            return;
+            return false;
 
         sellerModelName = modelName;
         sellerGoods?.Destroy();
         sellerGoods = modelName.Length > 0 ? AddGoodsModel(leftPan, modelName, SellerGoodsSize, offset: default) : null;
+        return true;
     }
 
-    /// <summary>Lets the things that the player has given fly from the scales to the seller, one after the other.</summary>
+    /// <summary>Lets the things that the player has given fly from the scales to the seller, one after the other. The seller then puts them down.</summary>
     /// <param name="hand">The middle of the seller's hand, in world coordinates.</param>
-    public void AnimateGoodsToSeller(Vector3 hand)
+    /// <param name="placeBehindTable">Where the things disappear behind the table, in world coordinates.</param>
+    public void AnimateGoodsToSeller(Vector3 hand, Vector3 placeBehindTable)
     {
-        const float firstSeconds = 0.3f, secondsBetweenThings = 0.06f, arcHeight = 0.12f, scaleInHand = 0.4f;
+        const float firstSeconds = 0.35f, secondsBetweenThings = 0.06f, putDownSeconds = 0.35f, arcHeight = 0.12f;
         for (var index = 0; index < playerGoods.Count; index++)
         {
-            var flightSeconds = firstSeconds + index * secondsBetweenThings;
-            FlyInArc(playerGoods[index], hand, arcHeight, flightSeconds);
-            playerGoods[index].TweenScale(playerGoods[index].LocalScale * scaleInHand, flightSeconds, Ease.QuadIn);
+            var thing = playerGoods[index];
+            thing.SetParent(null);
+            FlyInArc(thing, hand, arcHeight, firstSeconds + index * secondsBetweenThings).OnEnd =
+                () => FlyInArc(thing, placeBehindTable, arcHeight, putDownSeconds).OnEnd = thing.Destroy;
         }
 
         playerGoods.Clear();
@@ -72,9 +76,8 @@ public sealed class FleaMarketScales : Component
         SetBalance(playerToSellerValueRatio: 0);
     }
 
-    /// <summary>Lets the seller's goods fly from the scales to the player.</summary>
-    /// <param name="areReplacedByIcons">True if the goods only disappear, because then their icons fly to a balance.</param>
-    public void GiveGoodsToPlayer(bool areReplacedByIcons)
+    /// <summary>Removes the seller's goods, because the player has got them.</summary>
+    public void GiveGoodsToPlayer()
     {
         if (sellerGoods is not { } goods)
             return;
@@ -84,18 +87,7 @@ public sealed class FleaMarketScales : Component
         sellerModelName = "";
         ShowPlayerGoods([]);
         SetBalance(playerToSellerValueRatio: 0);
-
-        if (areReplacedByIcons)
-        {
-            LetDisappear(goods);
-            return;
-        }
-
-        // the goods fly to a point just below the picture
-        const float flightSeconds = 0.7f, arcHeight = 0.5f;
-        var camera = World.Cameras.CurrentView;
-        var destination = camera.Position + camera.Direction * 1.7f - new Vector3(0, 0.85f, 0);
-        FlyInArc(goods, destination, arcHeight, flightSeconds);
+        LetDisappear(goods);
     }
 
     void LetDisappear(SceneObject goods)
@@ -105,13 +97,12 @@ public sealed class FleaMarketScales : Component
         goods.TweenScale(default, seconds: 0.15f, Ease.QuadIn).OnEnd = goods.Destroy;
     }
 
-    /// <summary>Lets a thing leave its pan in an arc, and removes it at the destination. On the direct way, it would fall through the pan.</summary>
-    static void FlyInArc(SceneObject goods, Vector3 destination, float arcHeight, float flightSeconds)
+    /// <summary>Moves a thing in an arc. On the direct way, it would fall through its pan or through the table.</summary>
+    static Tween FlyInArc(SceneObject goods, Vector3 destination, float arcHeight, float flightSeconds)
     {
-        goods.SetParent(null);
         var start = goods.Position;
         var progress = 0f;
-        goods.TweenValue(() => progress, to: 1, ShowProgress, flightSeconds, Ease.SineInOut).OnEnd = goods.Destroy;
+        return goods.TweenValue(() => progress, to: 1, ShowProgress, flightSeconds, Ease.SineInOut);
 
         void ShowProgress(float newProgress)
         {

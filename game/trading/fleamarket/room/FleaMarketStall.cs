@@ -3,9 +3,6 @@ namespace Vantor;
 /// <summary>A stall of the flea market: its tent, its seller behind the table, and the scales on the table.</summary>
 public sealed class FleaMarketStall : Component
 {
-    /// <summary>The state of a seller's model for <see cref="ExpressionType.HAPPY"/>.</summary>
-    const string HappyState = "happy";
-
     const float SellerScale = 0.9f, ScalesScale = 0.7f, TurnSpeed = 7, WalkSpeed = 2.4f;
 
     /// <summary>How long a seller stays at the table after the offer is over. Meanwhile, the camera moves away.</summary>
@@ -16,6 +13,9 @@ public sealed class FleaMarketStall : Component
 
     /// <summary>The middle of the hand that the seller holds out, relative to the seller.</summary>
     static readonly Vector3 handPosition = new(-0.2f, 1.41f, 0.74f);
+
+    /// <summary>The place behind the table where the seller puts the player's things, relative to the stall.</summary>
+    static readonly Vector3 placeBehindTable = new(0.05f, 0.5f, -0.35f);
 
     int stallNumber;
     ModelView tent = null!;
@@ -88,7 +88,7 @@ public sealed class FleaMarketStall : Component
         tent.ModelName = isUnlocked ? $"flea_tent_{stallNumber}" : "flea_tent_closed";
         LabelPoint.LocalPosition = GetLabelPosition(isUnlocked);
         weighingScales.Object.SetActive(isUnlocked);
-        weighingScales.ShowSellerGoods(goods is null ? "" : GetGoodsModelName(goods));
+        var haveGoodsChanged = weighingScales.ShowSellerGoods(goods is null ? "" : GetGoodsModelName(goods));
 
         // later, OnStep lets the seller come or leave
         var hadOffer = hasOffer;
@@ -106,7 +106,8 @@ public sealed class FleaMarketStall : Component
             seller.Object.SetActive(true);
         }
 
-        ClearPlayerOffer();
+        if (haveGoodsChanged)
+            ClearPlayerOffer();
     }
 
     /// <summary>Shows that the player offers nothing at this stall: the seller is calm, and the player's pan is empty.</summary>
@@ -148,6 +149,7 @@ public sealed class FleaMarketStall : Component
     public void ShowSellerMood(ExpressionType mood)
     {
         targetSellerAngle = 0;
+        SellerMood = mood;
         sellerPosture?.ChangeTo(mood == ExpressionType.NEUTRAL ? "" : $"{mood}".ToLowerInvariant());
     }
 
@@ -157,8 +159,8 @@ public sealed class FleaMarketStall : Component
     /// <summary>True while the seller is at the table or on the way out.</summary>
     public bool IsSellerVisible => seller is { Object.IsActiveSelf: true };
 
-    /// <summary>True if the seller is content with the player's offer.</summary>
-    public bool IsSellerHappy => sellerPosture?.State == HappyState;
+    /// <summary>What the seller's face shows about the player's offer.</summary>
+    public ExpressionType SellerMood { get; private set; } = ExpressionType.NEUTRAL;
 
     /// <summary>Lets the seller turn to the scales and hold out a hand.</summary>
     public void ReachForScales()
@@ -167,11 +169,14 @@ public sealed class FleaMarketStall : Component
         sellerPosture?.ChangeTo("act_deal");
     }
 
-    /// <summary>Moves the things that the player has put onto the scales into the hand that the seller holds out.</summary>
+    /// <summary>Lets the seller take the things that the player has put onto the scales, and put them behind the table.</summary>
     public void TakePlayerGoods()
     {
-        if (seller is not null)
-            weighingScales.AnimateGoodsToSeller(Vector3.Transform(handPosition, seller.Object.LocalToWorld));
+        if (seller is null)
+            return;
+
+        var hand = Vector3.Transform(handPosition, seller.Object.LocalToWorld);
+        weighingScales.AnimateGoodsToSeller(hand, Vector3.Transform(placeBehindTable, Object.LocalToWorld));
     }
 
     protected override void OnStep()

@@ -118,9 +118,17 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
     {
         HelperCore.TriggerAudio("hall_crate");
         if (deal.negotiationType == TypeNegotiation.OFFER)
-            BoughtItemFlight.Start(layer: Object.Parent!, deal.itemData!.itemConfigId, from: item.Rect.WorldBounds.Centre);
+            BoughtItemFlight.Start(layer: Object.Parent!, deal.itemData!.itemConfigId, from: item.Rect.WorldBounds.Centre, PlaceItemCount);
         Send(new OnGMNegotiationCompleted(deal, isMyNegotiation: false));
         ReturnToList(deal);
+    }
+
+    /// <summary>Places the number of the player's items in the header of the list of offers, to which the player returns. There it covers no seller's name.
+    /// </summary>
+    static void PlaceItemCount(SceneObject label)
+    {
+        label.PinAt(Anchor.Bottom, size: label.Rect!.Size, offset: new(0, GlobalMarketBuyNegotiationMenu.HeaderMiddleHeight));
+        label.Rect!.Pivot = Anchor.Centre;
     }
 
     /// <summary>Tells the player that another player was faster, and removes the deal from the list.</summary>

@@ -11,7 +11,8 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>The start time of an animation that isn't playing.</summary>
     const double Never = double.NegativeInfinity;
 
-    const float PackSeconds = 0.9f, FlightSeconds = 1.7f;
+    /// <summary>How long the crate is being packed, including the time in which its content falls into it, and how long the plane then needs to leave.</summary>
+    const float PackSeconds = 1.5f, ContentFallSeconds = 0.9f, FlightSeconds = 1.9f;
 
     /// <summary>How long a new crate stays visible before its plane has lifted it above the deal's label.</summary>
     public const float TakeoffSeconds = PackSeconds + 0.5f;
@@ -22,6 +23,9 @@ public sealed class GlobalMarketCrate : Component
 
     /// <summary>The height of the received item or coins when they begin to rise, and how far they rise, in metres.</summary>
     const float ContentStartHeight = 0.7f, ContentRise = 0.75f;
+
+    /// <summary>How far the content of a new crate falls, and where it ends in the crate, in metres.</summary>
+    const float ContentFall = 1.3f, ContentHeightInCrate = 0.35f;
 
     /// <summary>The size of a flying plane, and its height above its crate in metres.</summary>
     const float FlyingPlaneScale = 1.5f, PlaneHeight = 1.9f;
@@ -157,17 +161,20 @@ public sealed class GlobalMarketCrate : Component
         plane.LocalEulerAngles = new(0, WaitingPlaneAngle, 0);
     }
 
-    /// <summary>Plays the animation in which the crate is closed and a plane flies away with it.</summary>
-    public async Task PlaySendAnimation()
+    /// <summary>Plays the animation in which something falls into the crate, the crate is closed, and a plane flies away with it.</summary>
+    public async Task PlaySendAnimation(string contentModelName)
     {
-        // OnStep moves the crate and the plane, depending on the time since this moment
+        // OnStep moves the content, the crate and the plane, depending on the time since this moment
         sendTime = World.Time.ScaledSeconds;
         World.Tweens.Kill(crate.Object);
-        crate.ModelStateName = ClosedState;
+        contentModel.ModelName = contentModelName;
+        contentModel.Object.LocalEulerAngles = default;
         crate.Object.LocalScale = Vector3.One;
         crate.Object.SetActive(true);
+        await Wait.Seconds(ContentFallSeconds);
+
         HelperCore.TriggerAudio("hall_stamp");
-        await Wait.Seconds(PackSeconds);
+        await Wait.Seconds(PackSeconds - ContentFallSeconds);
 
         HelperCore.TriggerAudio("hall_plane");
         await Wait.Seconds(FlightSeconds);
@@ -195,10 +202,10 @@ public sealed class GlobalMarketCrate : Component
         var now = World.Time.ScaledSeconds;
         var isContentShown = contentModel.Object.IsActiveSelf;
         var isBeingSent = sendTime != Never;
-        if (isContentShown)
-            ShowContent(secondsSinceStart: (float)(now - unpackTime));
-        else if (isBeingSent)
+        if (isBeingSent)
             AnimateSending(secondsSinceStart: now - sendTime);
+        else if (isContentShown)
+            ShowContent(secondsSinceStart: (float)(now - unpackTime));
         else if (plane.IsActiveSelf)
         {
             // the waiting plane turns a little to and fro
@@ -217,6 +224,12 @@ public sealed class GlobalMarketCrate : Component
             return;
         }
 
+        var isContentFalling = secondsSinceStart < ContentFallSeconds;
+        contentModel.Object.SetActive(isContentFalling);
+        crate.ModelStateName = isContentFalling ? OpenState : ClosedState;
+        if (isContentFalling)
+            ShowFallingContent(progress: (float)secondsSinceStart / ContentFallSeconds);
+
         // the plane comes while the crate is being packed
         plane.SetActive(true);
         SpinPropeller();
@@ -225,6 +238,18 @@ public sealed class GlobalMarketCrate : Component
             ShowApproach(progress: (float)secondsSinceStart / PackSeconds);
         else
             ShowFlight(progress: flightSeconds / FlightSeconds);
+    }
+
+    /// <summary>Places the content of a new crate on its way into the crate.</summary>
+    /// <param name="progress">0 above the crate, 1 in it.</param>
+    void ShowFallingContent(float progress)
+    {
+        // appears quickly, and then falls faster and faster
+        const float visiblePart = 0.25f;
+        var shownSize = MathF.Min(1, progress / visiblePart);
+        var fallProgress = Ease.QuadIn.GetProgress(MathF.Max(0, progress - visiblePart) / (1 - visiblePart));
+        contentModel.Object.LocalPosition = new(0, ContentHeightInCrate + ContentFall * (1 - fallProgress), 0);
+        contentModel.Object.LocalScale = new(ContentLength / contentModel.Model.Bounds.LongestSide * shownSize);
     }
 
     /// <summary>1 for a slot in the left half of the rack, whose plane comes from the left and flies on to the right. -1 for the others.</summary>
@@ -277,11 +302,12 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 at the rack, 1 outside the picture.</param>
     void ShowFlight(float progress)
     {
-        // the plane lifts the crate above the rack, and becomes faster and faster
-        const float rise = 1.7f, metresToBack = 1;
+        // the plane lifts the crate above the labels of the other deals first, and then becomes faster and faster
+        const float rise = 1.7f, metresToBack = 1, risingPart = 0.4f, startOfWay = 0.2f;
         var metresToSide = FlightDirection * PlaneStartX - Object.LocalPosition.X;
-        var distance = progress * progress;
-        var position = new Vector3(metresToSide * distance, rise * Ease.SineInOut.GetProgress(progress), -metresToBack * distance);
+        var height = rise * Ease.SineInOut.GetProgress(MathF.Min(1, progress / risingPart));
+        var distance = Ease.QuadIn.GetProgress(MathF.Max(0, progress - startOfWay) / (1 - startOfWay));
+        var position = new Vector3(metresToSide * distance, height, -metresToBack * distance);
 
         planeModel.ModelStateName = TowingState;
         crate.Object.LocalPosition = position;

@@ -39,6 +39,9 @@ public sealed class PawnshopBuyer : Component
     float actionProgress;
     float walkSeconds, walkMetres;
 
+    /// <summary>True from the moment when a leaving buyer opens the door.</summary>
+    bool hasOpenedDoor;
+
     /// <summary>The part of the current walk that leads through the street, from 0 to 1.</summary>
     float streetPart;
 
@@ -91,6 +94,27 @@ public sealed class PawnshopBuyer : Component
     /// <param name="onReachedCounter">Called when the buyer stands at the counter.</param>
     public async Task JoinQueueOutside(CharacterType buyerType, int itemPrice, string mood, Action onReachedCounter)
     {
+        if (await PrepareVisit(buyerType, mood, onReachedCounter))
+            door.QueueBuyerLowestPriceFirst(this, itemPrice);
+    }
+
+    /// <summary>Loads the buyer's model, then places the buyer at the counter. For a buyer whose way through the shop can't be seen.</summary>
+    /// <param name="mood">The state of the model at the counter, which shows what the buyer thinks of the item.</param>
+    /// <param name="onReachedCounter">Called when the buyer stands at the counter.</param>
+    public async Task AppearAtCounter(CharacterType buyerType, string mood, Action onReachedCounter)
+    {
+        if (!await PrepareVisit(buyerType, mood, onReachedCounter))
+            return;
+
+        EnterShop();
+        actionProgress = 1;
+        bodyAngle = 0;
+        UpdateWalk();
+    }
+
+    /// <summary>Loads the model of the next buyer. Returns false if this buyer isn't needed any more.</summary>
+    async Task<bool> PrepareVisit(CharacterType buyerType, string mood, Action onReachedCounter)
+    {
         HideBuyer();
         arrivalCallback = onReachedCounter;
         moodState = mood;
@@ -104,11 +128,11 @@ public sealed class PawnshopBuyer : Component
         var wasSentAway = state != BuyerState.WaitingOutside;
         var wasCalledAgain = arrivalCallback != onReachedCounter;
         if (IsDestroyed || wasSentAway || wasCalledAgain)
-            return;
+            return false;
 
         body.ModelName = model;
         posture.SetImmediately(NormalState);
-        door.QueueBuyerLowestPriceFirst(this, itemPrice);
+        return true;
     }
 
     public void EnterShop()
@@ -201,6 +225,7 @@ public sealed class PawnshopBuyer : Component
     {
         state = walkState;
         actionProgress = 0;
+        hasOpenedDoor = false;
 
         var street = door.StreetPosition;
         var doorstep = door.DoorstepPosition;
@@ -267,13 +292,9 @@ public sealed class PawnshopBuyer : Component
     /// <summary>Moves the buyer a little further on the way.</summary>
     void UpdateWalk()
     {
-        var wasInFirstHalf = actionProgress < 0.5f;
         actionProgress += World.Time.DeltaSeconds / walkSeconds;
-
-        // a leaving buyer opens the door in the middle of the way, so that it is open in time
-        var hasReachedMiddle = wasInFirstHalf && actionProgress >= 0.5f;
-        if (state == BuyerState.Leaving && hasReachedMiddle)
-            door.OpenAndRing();
+        if (state == BuyerState.Leaving)
+            OpenDoorInTime();
 
         // the buyer starts and stops slowly
         var progress = Ease.SineInOut.GetProgress(MathF.Min(1, actionProgress));
@@ -285,6 +306,19 @@ public sealed class PawnshopBuyer : Component
 
         if (actionProgress >= 1)
             EndWalk();
+    }
+
+    /// <summary>Opens the door before a leaving buyer gets to the place where it swings into the shop, and keeps it open until the buyer is outside.</summary>
+    void OpenDoorInTime()
+    {
+        const float openingDistance = 4.4f;
+        if (hasOpenedDoor)
+            door.KeepOpen();
+        else if (Vector3.Distance(Object.Position, door.DoorstepPosition) < openingDistance)
+        {
+            hasOpenedDoor = true;
+            door.OpenAndRing();
+        }
     }
 
     /// <summary>Returns the angle at which the buyer looks in the direction of the walk.</summary>

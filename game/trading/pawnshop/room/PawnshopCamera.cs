@@ -5,7 +5,7 @@ namespace Vantor;
 public sealed class PawnshopCamera : VirtualCamera
 {
     static readonly Viewpoint wideViewpoint = new(Position: new(0, 2.2f, 6.6f), Target: new(0, 1.2f, 0.2f), FieldOfViewDegrees: 34);
-    static readonly Viewpoint tallViewpoint = new(Position: new(0, 8.4f, 9.6f), Target: new(0, 2.9f, 0.4f), FieldOfViewDegrees: 46);
+    static readonly Viewpoint tallViewpoint = new(Position: new(0, 7.4f, 9.6f), Target: new(0, 1.9f, 0), FieldOfViewDegrees: 37);
 
     public static PawnshopCamera Build(SceneObject room) => new SceneObject("camera", room).Add<PawnshopCamera>(static camera =>
     {

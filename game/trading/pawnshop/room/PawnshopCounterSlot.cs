@@ -143,8 +143,9 @@ public sealed class PawnshopCounterSlot : Component
     }
 
     /// <summary>Lets the buyer of an offer come to the counter, unless this buyer has already been called.</summary>
+    /// <param name="isCovered">True if a popup covers the counter. The new buyer then takes the place of the last one at once.</param>
     /// <param name="onReachedCounter">Called when the buyer stands at the counter.</param>
-    public void CallBuyer(PawnshopOfferData offer, CharacterType buyerType, int itemPrice, Action onReachedCounter)
+    public void CallBuyer(PawnshopOfferData offer, CharacterType buyerType, int itemPrice, bool isCovered, Action onReachedCounter)
     {
         var isAlreadyCalled = buyerOfferId == offer.offerId;
         if (isAlreadyCalled)
@@ -155,12 +156,18 @@ public sealed class PawnshopCounterSlot : Component
         }
 
         buyerOfferId = offer.offerId;
+        var mood = offer.priceDiff < 0 ? "thoughtful" : "happy";
+        if (isCovered)
+        {
+            buyer.AppearAtCounter(buyerType, mood, onReachedCounter).Forget();
+            return;
+        }
+
         buyer.LeaveShop();
 
         // uses the other of the two buyer objects while the buyer of the last offer is on the way out
         if (!buyer.IsAway)
             (buyer, previousBuyer) = (previousBuyer, buyer);
-        var mood = offer.priceDiff < 0 ? "thoughtful" : "happy";
         buyer.JoinQueueOutside(buyerType, itemPrice, mood, onReachedCounter).Forget();
     }
 

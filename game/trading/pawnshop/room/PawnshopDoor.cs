@@ -4,10 +4,10 @@ namespace Vantor;
 /// buyers who leave never walk at the same time, so that they don't meet in the narrow doorway.</summary>
 public sealed class PawnshopDoor : Component
 {
-    const float SecondsBetweenBuyers = 1.9f, OpenSeconds = 1.2f, OpenAngle = -74, BellAngle = 26, BellSwingSeconds = 3;
+    const float SecondsBetweenBuyers = 1.9f, OpenSeconds = 1.2f, OpenAngle = -98, BellAngle = 26, BellSwingSeconds = 3;
 
     /// <summary>By how much <see cref="openness"/> changes in a second. The door closes more slowly than it opens.</summary>
-    const float OpeningSpeed = 5, ClosingSpeed = 2.4f;
+    const float OpeningSpeed = 3.6f, ClosingSpeed = 2.4f;
 
     /// <summary>The middle of the doorway, on the floor.</summary>
     static readonly Vector3 threshold = new(-5.6f, 0, -4.45f);
@@ -78,6 +78,13 @@ public sealed class PawnshopDoor : Component
         closeTime = World.Time.ScaledSeconds + OpenSeconds;
         lastRingTime = World.Time.ScaledSeconds;
         HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);
+    }
+
+    /// <summary>Keeps the open door from closing in front of somebody who is walking through it. Call it in each step.</summary>
+    public void KeepOpen()
+    {
+        const float secondsUntilPassed = 0.3f;
+        closeTime = Math.Max(closeTime, World.Time.ScaledSeconds + secondsUntilPassed);
     }
 
     protected override void OnStep()

@@ -1,0 +1,68 @@
+namespace Vantor.UI;
+
+/// <summary>Shows a bought item with its name. The item then flies to a label with the number of the player's items, which appears for a moment.</summary>
+static class BoughtItemFlight
+{
+    /// <summary>How long the item moves towards the middle of the screen, stays there, and then flies to the label.</summary>
+    const float ArrivalSeconds = 0.35f, ViewSeconds = 0.75f, FlightSeconds = 0.6f;
+
+    /// <summary>The time from the start until the item is in the player's inventory.</summary>
+    public const float TotalSeconds = ArrivalSeconds + ViewSeconds + FlightSeconds;
+
+    /// <summary>The item stays this far below the middle of the screen, where it covers no face.</summary>
+    const float ViewDepth = 185;
+
+    const float PictureSize = 190, ScaleAtStart = 0.5f, ScaleAtLabel = 0.2f, NameWidth = 300, NameHeight = 38;
+    const float GrowSeconds = 0.2f, LabelSeconds = 0.8f, LabelWidth = 140;
+
+    /// <param name="layer">The parent of the picture and the label. It must stay visible until both have disappeared.</param>
+    /// <param name="from">Where the item is on the screen.</param>
+    /// <param name="placeLabel">Places the label with the number of items.</param>
+    public static void Start(SceneObject layer, string itemConfigId, Vector2 from, Action<SceneObject> placeLabel)
+    {
+        var (label, itemCount) = AddItemCount(layer);
+        placeLabel(label);
+
+        // the rewards for the purchase appear beside the label
+        var unitsToLeft = new Vector2(LabelWidth, 0);
+        Send(new TriggerNextRewardScreenPosition(label.Rect!.WorldBounds.Centre - unitsToLeft * layer.WorldScale.X));
+
+        var picture = AddPictureWithName(layer, itemConfigId);
+        var viewPosition = picture.Position;
+        picture.Position = new(from, 0);
+        picture.LocalScale = new(ScaleAtStart);
+        picture.TweenPosition(viewPosition, ArrivalSeconds, Ease.QuadOut);
+        picture.TweenScale(Vector3.One, ArrivalSeconds, Ease.BackOut);
+        picture.TweenPosition(label.Position, FlightSeconds, Ease.QuadInOut, delay: ArrivalSeconds + ViewSeconds);
+        picture.TweenScale(new(ScaleAtLabel), FlightSeconds, Ease.QuadIn, delay: ArrivalSeconds + ViewSeconds).OnEnd = () =>
+        {
+            picture.Destroy();
+            itemCount.Content = GetItemCount(GameData.Inventory.itemsData.Count);
+        };
+    }
+
+    static SceneObject AddPictureWithName(SceneObject layer, string itemConfigId)
+    {
+        var image = layer.AddEmptyPicture(PictureSize);
+        image.Picture = Icons.GetModelPicture(itemConfigId);
+        var picture = image.Object.PinAt(Anchor.Centre, size: new(PictureSize), offset: new(0, -ViewDepth));
+
+        var name = picture.AddChild("name").PinAt(Anchor.Bottom, size: new(NameWidth, NameHeight), offset: new(0, -NameHeight));
+        name.AddBackground(Theme.Pill);
+        name.AddText(StringTables.Get(TextTables.Items, itemConfigId), Theme.TextOnGlass).FillParent(Theme.SpacingXS);
+        return picture;
+    }
+
+    /// <summary>Adds the label, which doesn't count the new item until it arrives.</summary>
+    static (SceneObject Label, Text ItemCount) AddItemCount(SceneObject layer)
+    {
+        var countBefore = Math.Max(0, GameData.Inventory.itemsData.Count - 1);
+        var (label, itemCount) = layer.AddAmountPill("inventory", LabelWidth, amount: GetItemCount(countBefore));
+        label.LocalScale = default;
+        label.TweenScale(Vector3.One, GrowSeconds, Ease.BackOut).OnEnd =
+            () => label.TweenScale(default, GrowSeconds, Ease.QuadIn, delay: TotalSeconds + LabelSeconds).OnEnd = label.Destroy;
+        return (label, itemCount);
+    }
+
+    static string GetItemCount(int count) => $"{count}/{GameData.Inventory.itemsLimitCount}";
+}
