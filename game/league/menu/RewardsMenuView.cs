@@ -307,4 +307,10 @@ public sealed class RewardsMenuView : Component
 
         return response;
     }
+
+    /// <summary>Keeps other windows from opening over the result, and while the player returns to the city.</summary>
+    sealed class LeagueResultPopupBlocker : IPopupBlocker
+    {
+        public bool IsActive => LeagueMenuController.CurrentPage is { currentMenu: LeagueMenu.REWARDS_MENU or LeagueMenu.NONE };
+    }
 }
