@@ -15,7 +15,10 @@ public sealed class BoardRiseTransition : TweenTransition
     {
         var y = doEnable ? OpenY : ClosedY;
         tweenType = doEnable ? Ease.QuadOut : Ease.QuadIn;
-        if (animated)
+
+        // the page with all postcards has appeared over the board, so the board is there again when that page disappears
+        var isBehindPostcards = doEnable && MissionChaptersPageView.IsVisible;
+        if (animated && !isBehindPostcards)
             StartTween(() => Board.AnchoredPosition.Y, to: y, MoveTo, Maths.Lerp);
         else
             MoveTo(y);
