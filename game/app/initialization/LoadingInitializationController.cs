@@ -66,8 +66,7 @@ public class LoadingInitializationController : Component
         ShowProgress(initializationGroups.Length, nextTextKey);
         hasCompleted = true;
 
-        // the progress bar stays visible until the city is loaded
-        EventManager.Instance.AddListenerOnce<OnSceneLoaded>(_ => FadeOutBar());
+        HideBarWithLoadingScreen();
 
         // lets GameInitializationFlowController load the city
         OnInitializationComplete.Invoke();
@@ -92,8 +91,19 @@ public class LoadingInitializationController : Component
     /// <summary>Fills the progress bar while the city loads after a restart, and then hides the bar.</summary>
     public void FinishRestartProgress()
     {
-        EventManager.Instance.AddListenerOnce<OnSceneLoaded>(_ => FadeOutBar());
+        HideBarWithLoadingScreen();
         FillBarWhileCityLoads();
+    }
+
+    /// <summary>Hides the progress bar when the city is loaded and the loading screen disappears.</summary>
+    void HideBarWithLoadingScreen() => EventManager.Instance.AddListenerOnce<OnSceneLoaded>(_ => StartRoutine(FadeOutWithLoadingScreen()));
+
+    IEnumerator FadeOutWithLoadingScreen()
+    {
+        // a new player's first auction loads after the city, behind the same loading screen
+        while (World.Scenes.Find<UILoadingScreen>()?.IsShow(UILoadingScreen.LoadingScreenType.FULL_SCREEN) == true)
+            yield return null;
+        FadeOutBar();
     }
 
     void FadeOutBar()
