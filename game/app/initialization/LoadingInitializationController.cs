@@ -15,6 +15,9 @@ public class LoadingInitializationController : Component
     /// <summary>Seconds in which the bar fills up at the end. The city needs a little more time to load, so that the player sees the full bar.</summary>
     const float SecondsToFillBar = 1.1f;
 
+    /// <summary>The same for a new player, whose first auction loads after the city.</summary>
+    const float SecondsToFillBarBeforeFirstAuction = 2.2f;
+
     public FillBar loadingBar = null!;
     public SceneObject supportButton = null!;
     public Text groupNameText = null!;
@@ -152,7 +155,11 @@ public class LoadingInitializationController : Component
         MoveBar(progress, SecondsToNextGroup);
     }
 
-    void FillBarWhileCityLoads() => MoveBar(progress: 1, SecondsToFillBar);
+    void FillBarWhileCityLoads()
+    {
+        var isNewPlayer = !GameData.Player.playerTutorials.CheckTutorialHasCompleted(TutorialStageType.FirstAuction);
+        MoveBar(progress: 1, isNewPlayer ? SecondsToFillBarBeforeFirstAuction : SecondsToFillBar);
+    }
 
     /// <summary>Moves the bar evenly from its current position to the given progress. The number on it changes together with the bar.</summary>
     void MoveBar(float progress, float seconds)
