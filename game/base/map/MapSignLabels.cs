@@ -99,7 +99,10 @@ public sealed class MapSignLabels : Component
             return;
         }
 
-        var scale = GetScale(label, distance) * GetScaleNearTopBar(signPixel.Y) * EnlargementInHighWindow;
+        var scale = GetScale(label, distance) * GetScaleNearTopBar(signPixel.Y);
+        var hasFixedSize = label.MinScale == label.MaxScale;
+        if (!hasFixedSize)
+            scale *= EnlargementInHighWindow;
         if (label.IsName)
             scale *= Maths.InverseLerp(MinPixelsPerMetreForNames, FullPixelsPerMetreForNames, GetPixelsPerMetre(distance));
         label.Root.Position = new(signPixel.X, signPixel.Y, 0);
