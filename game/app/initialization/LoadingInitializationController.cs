@@ -15,6 +15,9 @@ public class LoadingInitializationController : Component
     /// <summary>Seconds in which the bar fills up at the end. The city needs a little more time to load, so that the player sees the full bar.</summary>
     const float SecondsToFillBar = 1.1f;
 
+    /// <summary>The same for a new player, whose first auction loads after the city.</summary>
+    const float SecondsToFillBarBeforeFirstAuction = 2.2f;
+
     public FillBar loadingBar = null!;
     public SceneObject supportButton = null!;
     public Text groupNameText = null!;
@@ -66,8 +69,7 @@ public class LoadingInitializationController : Component
         ShowProgress(initializationGroups.Length, nextTextKey);
         hasCompleted = true;
 
-        // the progress bar stays visible until the city is loaded
-        EventManager.Instance.AddListenerOnce<OnSceneLoaded>(_ => FadeOutBar());
+        HideBarWithLoadingScreen();
 
         // lets GameInitializationFlowController load the city
         OnInitializationComplete.Invoke();
@@ -92,8 +94,19 @@ public class LoadingInitializationController : Component
     /// <summary>Fills the progress bar while the city loads after a restart, and then hides the bar.</summary>
     public void FinishRestartProgress()
     {
-        EventManager.Instance.AddListenerOnce<OnSceneLoaded>(_ => FadeOutBar());
+        HideBarWithLoadingScreen();
         FillBarWhileCityLoads();
+    }
+
+    /// <summary>Hides the progress bar when the city is loaded and the loading screen disappears.</summary>
+    void HideBarWithLoadingScreen() => EventManager.Instance.AddListenerOnce<OnSceneLoaded>(_ => StartRoutine(FadeOutWithLoadingScreen()));
+
+    IEnumerator FadeOutWithLoadingScreen()
+    {
+        // a new player's first auction loads after the city, behind the same loading screen
+        while (World.Scenes.Find<UILoadingScreen>()?.IsShow(UILoadingScreen.LoadingScreenType.FULL_SCREEN) == true)
+            yield return null;
+        FadeOutBar();
     }
 
     void FadeOutBar()
@@ -142,7 +155,11 @@ public class LoadingInitializationController : Component
         MoveBar(progress, SecondsToNextGroup);
     }
 
-    void FillBarWhileCityLoads() => MoveBar(progress: 1, SecondsToFillBar);
+    void FillBarWhileCityLoads()
+    {
+        var isNewPlayer = !GameData.Player.playerTutorials.CheckTutorialHasCompleted(TutorialStageType.FirstAuction);
+        MoveBar(progress: 1, isNewPlayer ? SecondsToFillBarBeforeFirstAuction : SecondsToFillBar);
+    }
 
     /// <summary>Moves the bar evenly from its current position to the given progress. The number on it changes together with the bar.</summary>
     void MoveBar(float progress, float seconds)

@@ -100,11 +100,19 @@ public sealed class MapSignLabels : Component
         }
 
         var scale = GetScale(label, distance) * GetScaleNearTopBar(signPixel.Y);
+        var hasFixedSize = label.MinScale == label.MaxScale;
+        if (!hasFixedSize)
+            scale *= EnlargementInHighWindow;
         if (label.IsName)
             scale *= Maths.InverseLerp(MinPixelsPerMetreForNames, FullPixelsPerMetreForNames, GetPixelsPerMetre(distance));
         label.Root.Position = new(signPixel.X, signPixel.Y, 0);
         label.Root.LocalScale = new(scale, scale, 1);
     }
+
+    /// <summary>
+    /// 1 in a wide window. In a higher one, the signs are larger compared with the interface, and this value enlarges their labels in the same way.
+    /// </summary>
+    float EnlargementInHighWindow => MathF.Max(1, Rect.Height / LayoutHeight);
 
     /// <summary>Returns whether a label at this point can be visible. The label of a sign beside the screen can still reach into the screen.</summary>
     bool IsOnOrNearScreen(Vector2 pixel)
@@ -144,12 +152,10 @@ public sealed class MapSignLabels : Component
     }
 
     /// <summary>Returns 0 for a label under the top bar and 1 for a label far below it. Between them, the label shrinks.</summary>
-    float GetScaleNearTopBar(float pixelY)
-    {
-        var screenHeight = World.Ui.ScreenSizeInPixels.Y;
-        var distanceToTop = (screenHeight - pixelY) * LayoutHeight / screenHeight;
-        return Math.Clamp((distanceToTop - TopBarHeight) / FadeHeight, 0, 1);
-    }
+    float GetScaleNearTopBar(float pixelY) => Math.Clamp((GetTopBarPixelY(World) - pixelY) / (FadeHeight * World.Ui.PixelsPerUnit), 0, 1);
+
+    /// <summary>Returns the height of the top bar's lower edge above the lower edge of the screen, in pixels.</summary>
+    public static float GetTopBarPixelY(World world) => world.Ui.ScreenSizeInPixels.Y - TopBarHeight * world.Ui.PixelsPerUnit;
 
     /// <param name="ObjectToScaleWith">The object whose scale determines the label's size. Unlike the sign's scale, this scale doesn't change while the sign
     /// pulses.</param>

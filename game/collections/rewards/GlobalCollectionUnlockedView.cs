@@ -86,6 +86,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 
     /// <summary>Returns true while new collections can't be presented yet, for example because a popup is open or a building is being animated.</summary>
     static bool IsBusy() => IsReturningFromAuction() || GameData.Pages.HasPopupOpen || GameData.CityAnimation.IsRunning
+        || WaitRequirementNoLoadingScreen.IsLoadingScreenShown
         || Array.Exists(IPopupBlocker.All, static blocker => blocker is not CollectionUnlockPopupBlocker && blocker.IsActive);
 
     /// <summary>Presents all queued collections as soon as the game is idle. Drops them during the first tutorials.</summary>

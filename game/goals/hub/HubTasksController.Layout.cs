@@ -73,8 +73,10 @@ partial class HubTasksController
     static GroupTransition AddBoardTransition(SceneObject root, SceneObject window, SceneObject veil, SceneObject board)
     {
         var veilFade = veil.AddFadeInAndOut(MoveSeconds);
-        var movement = board.Add<BoardRiseTransition>(static rise =>
+        var boardFade = board.Add<CanvasGroup>();
+        var movement = board.Add<BoardRiseTransition>(rise =>
         {
+            rise.Fade = boardFade;
             rise.movementTime = MoveSeconds;
             rise.OpenY = BoardY;
         });

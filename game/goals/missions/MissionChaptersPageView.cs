@@ -18,6 +18,10 @@ public sealed class MissionChaptersPageView : Component
 
     readonly List<MissionChapterCard> chapterCardList = [];
     ScrollView scroll = null!;
+    SceneObject window = null!;
+
+    /// <summary>True until the page has completely disappeared.</summary>
+    public static bool IsVisible => World.Current.Scenes.Find<MissionChaptersPageView>() is { window.IsActiveInHierarchy: true };
 
     /// <summary>Called when the page opens. Shows the state of each chapter, and scrolls to the current one.</summary>
     void Fill()
@@ -62,6 +66,7 @@ public sealed class MissionChaptersPageView : Component
         root.Add<MissionChaptersPageView>(view =>
         {
             var window = root.AddChild("window").FillParent();
+            view.window = window;
             window.AddChild("wall").FillParent().Add<BoxGraphic>(static shape => shape.Style = wallStyle);
             var content = window.AddChild("content").PinAt(Anchor.Centre, size: new(0, 640), offset: new(0, -16));
             StretchOverWindow(content);

@@ -23,7 +23,7 @@ public sealed class LeagueHall : Component
     const float DimFactor = 0.4f;
 
     /// <summary>Angles around the vertical axis, in degrees.</summary>
-    const float DoorOpenAngle = 112, GraceAngle = 24, GraceAngleToPlayer = 72, AngleToLeft = -90, AngleToBack = -180;
+    const float DoorOpenAngle = 112, GraceAngle = 24, GraceAngleToPlayer = 72, AngleToLeft = -90, AngleToRight = 90, AngleToBack = -180;
 
     /// <summary>Angles of a guest's arm, in degrees: while the guest sits, and at the highest point of a hop.</summary>
     const float LoweredArmAngle = -9, RaisedArmAngle = -150;
@@ -36,13 +36,13 @@ public sealed class LeagueHall : Component
         doorPosition = new(4.55f, 0, -4.3f), prizeTablePosition = new(6.1f, 0, -2.6f);
 
     /// <summary>How far the camera's view is shifted while the ranking covers the right side of the screen.</summary>
-    static readonly Vector3 shiftBesideRanking = new(5.6f, 1.2f, -8);
+    static readonly Vector3 shiftBesideRanking = new(4.8f, 1, -6);
 
-    /// <summary>The porter's position relative to the centre of the truck, whose handle is behind his back.</summary>
-    static readonly Vector3 porterFromTruck = new(-4.3f, 0, 0);
+    /// <summary>The porter's position relative to the centre of the truck, whose handle he holds.</summary>
+    static readonly Vector3 porterFromTruck = new(4.25f, 0, 0);
 
-    /// <summary>Where the truck stops in front of the plinths, relative to the first one. The porter is then still in the player's view.</summary>
-    static readonly Vector3 loadingPosition = new((PlinthCount - 1) * PlinthSpacing / 2 + 1.3f, 0, 1.25f);
+    /// <summary>The truck's position under the plinths, relative to the first one.</summary>
+    static readonly Vector3 loadingPosition = new((PlinthCount - 1) * PlinthSpacing / 2, 0, 0);
 
     static readonly Vector3 firstPlinthPosition = new(-(PlinthCount - 1) * PlinthSpacing / 2, 0, 0.6f);
 
@@ -162,17 +162,17 @@ public sealed class LeagueHall : Component
         camera.Object.TweenLocalPosition(targetPosition, CameraMoveSeconds, Ease.QuadOut);
     }
 
-    /// <summary>Moves the camera so that all plinths are visible to the left of the ranking, or moves it back if the ranking isn't shown.</summary>
-    public void MoveCameraForRanking(bool isRankingShown)
+    /// <summary>Moves the camera so that all plinths are visible to the left of the ranking, or moves it back if no ranking covers the right side.</summary>
+    public void MoveCameraForRanking(bool isRankingAtRight)
     {
-        var targetShift = isRankingShown ? shiftBesideRanking : Vector3.Zero;
+        var targetShift = isRankingAtRight ? shiftBesideRanking : Vector3.Zero;
         World.Tweens.Kill(camera);
         var move = new ValueTween<Vector3>(camera, () => camera.ViewShift, targetShift, value => camera.ViewShift = value, Vector3.Lerp)
         { Seconds = CameraMoveSeconds, Ease = Ease.QuadInOut };
 
         // Grace stays visible until the camera has moved. Beside the ranking, the edge of the screen would cut her off
         graceObject.SetActive(true);
-        move.OnEnd = () => graceObject.SetActive(!isRankingShown);
+        move.OnEnd = () => graceObject.SetActive(!isRankingAtRight);
     }
 
     // --- benches
@@ -392,18 +392,18 @@ public sealed class LeagueHall : Component
         arm.LocalEulerAngles = new(0, 0, Maths.Lerp(LoweredArmAngle, RaisedArmAngle, MathF.Max(0, metresAboveBench) / HopHeight));
     }
 
-    /// <summary>Lets a porter bring a truck for the plinths, and pull them out of the hall. Grace then comforts the player.</summary>
+    /// <summary>Lets a porter push a truck under the plinths, and pull them out of the hall. Grace then comforts the player.</summary>
     IEnumerator CarryPlinthsOut()
     {
         // outside the player's view, at the right
-        var truckStart = loadingPosition + new Vector3(8, 0, 0);
+        var truckStart = loadingPosition + new Vector3(10, 0, 0);
         var porter = AddPorter(truckStart + porterFromTruck);
         var truck = plinthParent.AddModel("league_truck", truckStart).Object;
         try
         {
-            yield return PullTruckIn(porter, truck);
-            yield return LoadPlinths();
-            yield return MovePlinthsOut(porter);
+            yield return PushTruckUnderPlinths(porter, truck);
+            yield return TurnPorterToRight(porter);
+            yield return PullPlinthsOut(porter);
         }
         finally
         {
@@ -413,42 +413,42 @@ public sealed class LeagueHall : Component
         }
     }
 
-    /// <summary>Lets the porter walk into the hall from the right, until his truck is in front of the plinths.</summary>
-    static Tween PullTruckIn(ModelView porter, SceneObject truck)
+    /// <summary>Lets the porter push the truck into the hall from the right, until all plinths stand on it.</summary>
+    IEnumerator PushTruckUnderPlinths(ModelView porter, SceneObject truck)
     {
-        const float walkSeconds = 2.5f;
-        truck.TweenLocalPosition(loadingPosition, walkSeconds, Ease.SineInOut);
-        return WalkTo(porter, loadingPosition + porterFromTruck, walkSeconds, Ease.SineInOut);
-    }
-
-    /// <summary>Lets the plinths hop on the truck. The right one is the first, so that no plinth is in the way of another.</summary>
-    IEnumerator LoadPlinths()
-    {
-        const float truckHeight = 0.14f, spacingOnTruck = 1.15f, secondsBetweenHops = 0.16f;
-        for (var index = PlinthCount - 1; index >= 0; index--)
+        const float pushSeconds = 3.4f;
+        var push = truck.TweenLocalPosition(loadingPosition, pushSeconds, Ease.SineInOut);
+        WalkTo(porter, loadingPosition + porterFromTruck, pushSeconds, Ease.SineInOut);
+        while (!push.IsDone)
         {
-            var metresFromMiddle = (index - (PlinthCount - 1) / 2f) * spacingOnTruck;
-            var lastHop = HopTo(plinths[index].Object, loadingPosition + new Vector3(metresFromMiddle, truckHeight, 0));
-            if (index > 0)
-                yield return new WaitSeconds(secondsBetweenHops);
-            else
-                yield return lastHop;
+            yield return null;
+            plinths.ForEach(plinth => LiftOntoTruck(plinth.Object, truck.LocalPosition.X));
         }
     }
 
-    /// <summary>Lets a plinth hop to another position.</summary>
-    static ValueTween<Vector3> HopTo(SceneObject plinth, Vector3 position)
+    /// <summary>Lifts a plinth as far as the ramp at the truck's left end has moved under it. The plinth is tilted on the ramp.</summary>
+    static void LiftOntoTruck(SceneObject plinth, float truckX)
     {
-        const float hopSeconds = 0.42f, hopHeight = 0.5f;
-        return new(plinth, () => plinth.LocalPosition, position, newPosition => plinth.LocalPosition = newPosition, GetPointOfHop)
-        { Seconds = hopSeconds, Ease = Ease.Linear, OnEnd = static () => HelperCore.TriggerAudio("league_sit") };
-
-        static Vector3 GetPointOfHop(Vector3 from, Vector3 to, float progress) =>
-            Vector3.Lerp(from, to, progress) + new Vector3(0, hopHeight * MathF.Sin(progress * MathF.PI), 0);
+        const float truckHeight = 0.14f, rampStart = -3.3f, plinthRadius = 0.56f, liftDistance = 1, tiltDegrees = 7;
+        var rampX = truckX + rampStart;
+        var liftedFraction = Math.Clamp((plinth.LocalPosition.X + plinthRadius - rampX) / liftDistance, 0, 1);
+        var hasJustArrived = liftedFraction == 1 && plinth.LocalPosition.Y < truckHeight;
+        plinth.LocalPosition = plinth.LocalPosition with { Y = liftedFraction * truckHeight };
+        plinth.LocalEulerAngles = new(0, 0, tiltDegrees * MathF.Sin(liftedFraction * MathF.PI));
+        if (hasJustArrived)
+            HelperCore.TriggerAudio("league_sit");
     }
 
-    /// <summary>Moves the plinths out of the hall at the left, together with the porter. The player's character comes in behind them.</summary>
-    IEnumerator MovePlinthsOut(ModelView porter)
+    /// <summary>Turns the porter to the right, while his hands stay at the truck's handle.</summary>
+    static Tween TurnPorterToRight(ModelView porter)
+    {
+        const float turnSeconds = 0.5f;
+        porter.FindPart("arms")!.TweenRotation(Quaternion.Identity, turnSeconds, Ease.QuadInOut);
+        return porter.Object.TweenRotation(Maths.AnglesToRotation(new(0, AngleToRight, 0)), turnSeconds, Ease.QuadInOut);
+    }
+
+    /// <summary>Moves the plinths out of the hall at the right, together with the porter. The player's character comes in past them.</summary>
+    IEnumerator PullPlinthsOut(ModelView porter)
     {
         const float distanceToOutside = 11, distanceWhenPlayerEnters = 3, metresPerSecond = 2.8f, secondsToFullSpeed = 1.2f;
         var startPosition = plinthParent.LocalPosition;
@@ -458,7 +458,7 @@ public sealed class LeagueHall : Component
             // the porter starts slowly, because the plinths are heavy
             speed = MathF.Min(metresPerSecond, speed + metresPerSecond / secondsToFullSpeed * World.Time.DeltaSeconds);
             distance += speed * World.Time.DeltaSeconds;
-            plinthParent.LocalPosition = startPosition - new Vector3(distance, 0, 0);
+            plinthParent.LocalPosition = startPosition + new Vector3(distance, 0, 0);
             porter.WalkedMetres = distance;
 
             if (distance >= distanceWhenPlayerEnters && playerCharacter is null)
@@ -467,20 +467,28 @@ public sealed class LeagueHall : Component
         }
     }
 
-    /// <summary>Adds a porter, who looks to the left, and moves together with the plinths.</summary>
+    /// <summary>Adds a porter, who looks to the left and stretches his arms forward. He moves together with the plinths.</summary>
     /// <param name="position">The position relative to the first plinth.</param>
-    ModelView AddPorter(Vector3 position) => new SceneObject("porter", plinthParent)
+    ModelView AddPorter(Vector3 position)
     {
-        LocalPosition = position,
-        LocalEulerAngles = new(0, AngleToLeft, 0),
-        LocalScale = new(0.9f),
-    }.Add<ModelView>(static model => model.ModelName = "league_porter");
+        var porterObject = new SceneObject("porter", plinthParent)
+        {
+            LocalPosition = position,
+            LocalEulerAngles = new(0, AngleToLeft, 0),
+            LocalScale = new(0.9f),
+        };
+        var porter = porterObject.Add<ModelView>(static model => model.ModelName = "league_porter");
+
+        // in the model, the arms point backwards
+        porter.FindPart("arms")!.LocalEulerAngles = new(0, AngleToBack, 0);
+        return porter;
+    }
 
     /// <summary>Lets Grace, the judge, comfort the player's character after a demotion.</summary>
     IEnumerator ComfortPlayer()
     {
-        // the player comes in from the right
-        var playerModel = AddPlayerCharacter(playerPosition with { X = 6 }, "sad");
+        // the player comes in from the right, in front of the truck
+        var playerModel = AddPlayerCharacter(new(6, 0, 2.4f), "sad");
         WalkTo(playerModel, playerPosition, PlayerWalkSeconds, Ease.QuadOut);
         yield return new WaitSeconds(PlayerWalkSeconds - ComfortSeconds);
 
@@ -555,6 +563,7 @@ public sealed class LeagueHall : Component
             var plinth = plinths[index].Object;
             World.Tweens.Kill(plinth);
             plinth.LocalPosition = GetPlaceInRow(index);
+            plinth.LocalRotation = Quaternion.Identity;
         }
     }
 

@@ -102,7 +102,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
     /// <summary>Creates the slot into which the player drops an item for a plinth.</summary>
     static SlotLeague BuildSlot(SceneObject row, SceneObject dragLayer, NewInventory inventory)
     {
-        var slotSize = new Vector2(126, 132);
+        var slotSize = new Vector2(126, 116);
         var slotObject = row.AddChild("plinth");
         slotObject.Rect!.SizeDelta = slotSize;
         var slot = slotObject.AddItemSlot(dragLayer, returnList: inventory.uiItemList.optionalItemScrollView);

@@ -11,6 +11,12 @@ public sealed class RankingMenuView : Component
     LeagueRankingScrollView leagueRankingScrollView = null!;
     SceneObject notification = null!;
     LeagueMenuController menu = null!;
+    SceneObject panel = null!;
+
+    /// <summary>The size of the page for which the panel was arranged.</summary>
+    Vector2 fittedPageSize;
+
+    bool IsWindowTall => Rect.Height > Rect.Width;
 
     public static RankingMenuView Build(SceneObject page, LeagueMenuController menu)
     {
@@ -19,27 +25,45 @@ public sealed class RankingMenuView : Component
         {
             view.menu = menu;
 
-            // the panel covers only the right side, because the plinths with the player's items are at the left
-            var panel = AddPanelAtRightSide(root);
-            view.BuildPlayerList(panel);
-            view.BuildButtons(panel);
+            view.panel = root.AddChild("panel");
+            view.panel.AddBackground(Theme.Panel);
+            view.FitPanelToWindow();
+            view.BuildPlayerList(view.panel);
+            view.BuildButtons(view.panel);
         });
     }
 
-    /// <summary>Adds a panel at the right edge of the page. Its height is that of the page below the header.</summary>
-    static SceneObject AddPanelAtRightSide(SceneObject root)
+    /// <summary>Places the panel so that the plinths with the player's items stay visible: at the right or, in a tall window, at the bottom.</summary>
+    void FitPanelToWindow()
+    {
+        fittedPageSize = Rect.Size;
+        if (IsWindowTall)
+            PlacePanelAtBottom();
+        else
+            PlacePanelAtRightSide();
+    }
+
+    /// <summary>Places the panel below the plinths, and enlarges it, because the whole interface is small in a tall window.</summary>
+    void PlacePanelAtBottom()
+    {
+        const float heightFraction = 0.38f, maxEnlargement = 1.5f;
+        var enlargement = MathF.Min(maxEnlargement, (Rect.Width - 2 * Theme.SpacingL) / PanelWidth);
+        panel.LocalScale = new(enlargement);
+        panel.Rect!.PlaceAtAnchor(Anchor.Bottom, new(PanelWidth, Rect.Height * heightFraction / enlargement), new(0, Theme.SpacingM));
+    }
+
+    /// <summary>Places the panel at the right edge of the page. Its height is that of the page below the header.</summary>
+    void PlacePanelAtRightSide()
     {
         const float distanceFromRight = Theme.SpacingL, distanceFromBottom = Theme.SpacingM;
         const float distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight + Theme.SpacingXS;
 
-        var panel = root.AddChild("panel");
+        panel.LocalScale = Vector3.One;
         panel.Rect!.AnchorMin = Anchor.BottomRight;
         panel.Rect.AnchorMax = Anchor.TopRight;
         panel.Rect.Pivot = Anchor.Right;
         panel.Rect.OffsetMin = new(-distanceFromRight - PanelWidth, distanceFromBottom);
         panel.Rect.OffsetMax = new(-distanceFromRight, -distanceFromTop);
-        panel.AddBackground(Theme.Panel);
-        return panel;
     }
 
     /// <summary>Adds the ranking. A button in each row shows the items of this player.</summary>
@@ -70,10 +94,23 @@ public sealed class RankingMenuView : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
+    protected override void OnStep()
+    {
+        if (Rect.Size != fittedPageSize)
+            ArrangePage();
+    }
+
+    /// <summary>Arranges the panel and the camera for the current size of the game's window.</summary>
+    void ArrangePage()
+    {
+        FitPanelToWindow();
+        menu.hall.MoveCameraForRanking(isRankingAtRight: !IsWindowTall);
+    }
+
     public void OnEnterPage()
     {
         menu.ShowOwnHall();
-        menu.hall.MoveCameraForRanking(isRankingShown: true);
+        ArrangePage();
         menu.hall.ShowItems(GameData.League.playerLeagueScore?.items ?? [], hasBonus: GameData.League.ItemHasBonus, isAnimated: false);
 
         // scrolls to the player's own row
@@ -98,7 +135,7 @@ public sealed class RankingMenuView : Component
         return scores;
     }
 
-    public void OnExitPage() => menu.hall.MoveCameraForRanking(isRankingShown: false);
+    public void OnExitPage() => menu.hall.MoveCameraForRanking(isRankingAtRight: false);
 
     static void ShowPlayerItems(PlayerLeagueRankingData entry)
     {

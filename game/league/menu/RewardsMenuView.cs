@@ -154,6 +154,8 @@ public sealed class RewardsMenuView : Component
         if (playerLeague is null)
             return;
 
+        World.GetSingleton<ResultHolder>().CurrentView = this;
+
         // the hall still shows the items with which the player took part, but no longer this week's bonus
         menu.ShowOwnHall();
         menu.hall.ShowItems(GameData.League.playerLeagueScore?.items ?? [], hasBonus: static _ => false, isAnimated: false);
@@ -306,5 +308,17 @@ public sealed class RewardsMenuView : Component
         }
 
         return response;
+    }
+
+    /// <summary>Holds the view that shows a result. It exists until the player has left the league.</summary>
+    sealed class ResultHolder
+    {
+        public RewardsMenuView? CurrentView;
+    }
+
+    /// <summary>Keeps other windows from opening over the result, and while the player returns to the city.</summary>
+    sealed class LeagueResultPopupBlocker : IPopupBlocker
+    {
+        public bool IsActive => World.Current.GetSingleton<ResultHolder>().CurrentView is { IsDestroyed: false };
     }
 }

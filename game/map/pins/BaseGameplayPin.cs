@@ -527,12 +527,28 @@ public partial class BaseGameplayPin : Component
         // 0 if the camera is as far away as possible, and 1 if it is as near as possible
         var nearness = 1 - GameData.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(camera.GetMinMaxZoom);
         var scale = Maths.Lerp(scaleIfFar, scaleIfNear, nearness) * GetPinScale();
+        scale *= GetScaleBelowTopBar(scale);
         if (scale == currentScale)
             return;
 
         currentScale = scale;
         pinReferences.pinParent.LocalScale = new(scale);
         PlaceLabels();
+    }
+
+    /// <summary>Returns a factor with which the sign ends below the bar at the top of the screen: 1 if it has enough space, and 0 if it would be tiny.</summary>
+    float GetScaleBelowTopBar(float signScale)
+    {
+        const float minFraction = 0.4f;
+        var signHeight = new Vector3(0, pinReferences.signModel.Model.Bounds.Max.Y * signScale, 0);
+        var lowerY = World.Cameras.WorldToScreen(Object.Position).Y;
+        var upperY = World.Cameras.WorldToScreen(Object.Position + signHeight).Y;
+        var isInFrontOfCamera = upperY > lowerY;
+        if (!isInFrontOfCamera)
+            return 1;
+
+        var fractionWithSpace = Math.Clamp((MapSignLabels.GetTopBarPixelY(World) - lowerY) / (upperY - lowerY), 0, 1);
+        return fractionWithSpace * Maths.InverseLerp(minFraction, 1, fractionWithSpace);
     }
 
     /// <summary>Moves <see cref="pinScale"/> a little closer to its target, and returns it. Called once in each frame.</summary>

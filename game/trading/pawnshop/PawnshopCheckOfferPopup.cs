@@ -102,18 +102,22 @@ public partial class PawnshopCheckOfferPopup : Component
         AnimatePrice(priceBefore, offer.value ?? 0);
     }
 
-    /// <summary>Fills the buttons that call the next buyer for gems or an ad. Hides both if the next buyer can't make a better offer.</summary>
+    /// <summary>
+    /// Fills the buttons that call the next buyer for gems or an ad. Hides both if the next buyer can't make a better offer, and in the pawnshop's tutorial.
+    /// </summary>
     void FillNextOfferButtons()
     {
         var buttonText = StringTables.Get(TextTables.Pawnshop, "next_offer");
         hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, buttonText, offer.endTime);
         hurryUpAdButton.FillAdButton(DoHurryUpAd, AdLocationIds.NextBuyer, buttonText);
 
-        var hasBetterOffer = GameData.Get<SettingsPawnshopScriptable>().Data.FindBetterOffer(offer) is not null;
-        hurryUpButton.Object.SetActive(hasBetterOffer);
+        // the tutorial's hand, which points at the button for selling, then has space below it, and doesn't cover the buyer
+        var isInTutorial = HelperCore.CheckTutorial(TutorialStageType.Pawnshop);
+        var canCallNextBuyer = !isInTutorial && GameData.Get<SettingsPawnshopScriptable>().Data.FindBetterOffer(offer) is not null;
+        hurryUpButton.Object.SetActive(canCallNextBuyer);
 
         // FillAdButton has already shown the ad button if there are ads
-        if (!hasBetterOffer)
+        if (!canCallNextBuyer)
             hurryUpAdButton.Object.SetActive(false);
     }
 

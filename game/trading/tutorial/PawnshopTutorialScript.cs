@@ -8,6 +8,7 @@ public sealed class PawnshopTutorialScript : TutorialScript
     static string FirstItemId => GameData.TutorialSettings.tutorialValues.secondAuctionFtueItem;
     static bool IsRepaired => PawnshopBuilding is { cityBuildingStatus: not BuildingStatus.BROKEN };
     static bool IsPawnshopOpen => PawnshopBuilding is { cityBuildingStatus: BuildingStatus.NORMAL };
+    static bool HaveBuildersFinished => PawnshopBuilding?.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) == true;
     static PawnshopBuildingMenu? Menu => World.Current.Scenes.Find<PawnshopBuildingMenu>();
     static bool IsPlayerInside => Menu is { Object.IsActiveInHierarchy: true };
     static bool HasItemOnSale => GameData.Pawnshop.HasItemsOnSale();
@@ -23,6 +24,10 @@ public sealed class PawnshopTutorialScript : TutorialScript
 
     static BuildingTarget PawnshopTarget =>
         new() { buildingType = BuildingType.PAWNSHOP, onlyClickOnThisBuilding = false, zoom = CityCameraEventFactory.CloseZoomDistance };
+
+    /// <summary>The same building, but the camera doesn't move to it.</summary>
+    static BuildingTarget BuildingSiteTarget =>
+        new() { buildingType = BuildingType.PAWNSHOP, onlyClickOnThisBuilding = false, moveCameraToBuilding = false, zoomCameraToBuilding = false };
 
     /// <summary>An empty slot on the counter.</summary>
     static LocalTarget EmptySlotTarget => new() { findTarget = static () => Menu?.GetEmptySlot()?.Object };
@@ -58,8 +63,9 @@ public sealed class PawnshopTutorialScript : TutorialScript
                 },
 
             // the builders work for some time, and then a tap opens the finished building
-            new WaitUntilDoneState { tutorialName = "Builders", isDone = static () => IsPawnshopOpen
-                || PawnshopBuilding?.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) == true && HelperCity.IsCityIdle },
+            new PointingTutorialState("Builders", BuildingSiteTarget,
+                isDone: static () => IsPawnshopOpen || HaveBuildersFinished && HelperCity.IsCityIdle,
+                CharacterType.BOB, "shop_builders") { isTargetExpected = static () => HelperCity.IsCityIdle }.WithoutGlove(),
             new PointingTutorialState("Opening", PawnshopTarget,
                 isDone: static () => IsPawnshopOpen, blocksOtherTaps: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
 
@@ -76,7 +82,10 @@ public sealed class PawnshopTutorialScript : TutorialScript
                 .DemonstrateDragTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
 
             // a buyer comes, and the player opens and accepts the buyer's offer
-            new WaitUntilDoneState { tutorialName = "Buyer", isDone = static () => HasBuyer || HasSoldItem || !IsPlayerInside },
+            new PointingTutorialState("Buyer",
+                LocalTarget.ForPartOf<PawnshopBuildingMenu>(static menu => menu.GetSlots().Find(static slot => slot.GetOfferData() is not null)?.offerTimer),
+                isDone: static () => HasBuyer || HasSoldItem || !IsPlayerInside,
+                CharacterType.BOB, "shop_buyer") { isTargetExpected = static () => IsPlayerInside, isSkippedWithoutTarget = true }.WithoutGlove(),
             new PointingTutorialState("Offer",
                 LocalTarget.ForPartOf<PawnshopBuildingMenu>(static menu => menu.GetSlots()
                     .Find(static slot => slot.HasBuyer)?.checkOfferButton),

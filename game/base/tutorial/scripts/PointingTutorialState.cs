@@ -79,6 +79,13 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
     static TargetObjectSettingsData CreateSettings(TargetObject target, params EffectSettingsBase[] effects) =>
         new() { target = target, setLoadingReference = false, effectSettings = effects };
 
+    /// <summary>Removes the glove from a step in which the player can only wait. Its speech balloon says for what.</summary>
+    public PointingTutorialState WithoutGlove()
+    {
+        GloveTarget.effectSettings = Array.FindAll(GloveTarget.effectSettings, static effect => effect is not HandEffectSettings);
+        return this;
+    }
+
     /// <summary>Makes the tutorial's pointing glove drag the target object to a destination, as a demonstration for the player.</summary>
     public PointingTutorialState DemonstrateDragTo(TargetObject destination)
     {
