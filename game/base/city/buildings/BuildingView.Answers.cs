@@ -291,8 +291,10 @@ public partial class BuildingView
         var previousStatus = GetBuildingStatus();
         SetBuildingStatus(BuildingStatus.NORMAL);
         SetMaintenanceBuilding(callbackEndLoadModel: null, previousStatus);
-        bounceFeedbacks?.PlayFeedbacks();
+        PlayBounce();
     }
+
+    public void PlayBounce() => bounceFeedbacks?.PlayFeedbacks();
 
     /// <summary>Updates the model and the sign. Call this after the building's maintenance has started or ended.</summary>
     public void SetMaintenanceBuilding(Action<BuildingView>? callbackEndLoadModel, BuildingStatus lastBuildingStatus)
