@@ -114,16 +114,16 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     /// </summary>
     float GetDecorationOpacity(float decorationX)
     {
-        // the cars are nearer to the camera than the object, so a car that covers it is a little nearer to the middle of the room
+        // the x coordinate of a car that covers the object. The car is closer to the camera, so it is a little closer to the middle of the room, too
         const float coveringCarFraction = 0.82f;
         var coveringCarX = decorationX * coveringCarFraction;
 
-        var isAtLeft = decorationX < 0;
-        var leftCarX = isAtLeft ? metresToTurntable - HaulShopController.CarDistance : metresToTurntable;
-        var rightCarX = leftCarX + HaulShopController.CarDistance;
+        // the middle of the gap between the two cars
+        const float halfGap = HaulShopController.CarDistance / 2;
+        var gapX = metresToTurntable + (decorationX < 0 ? -halfGap : halfGap);
 
-        // negative if the object isn't between the two cars
-        var metresToNearerCar = MathF.Min(coveringCarX - leftCarX, rightCarX - coveringCarX);
+        // negative if the object isn't in the gap
+        var metresToNearerCar = halfGap - MathF.Abs(coveringCarX - gapX);
 
         // the object is half transparent when a car is exactly in front of it
         const float fadeMetres = 1;

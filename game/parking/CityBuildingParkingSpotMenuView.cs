@@ -161,7 +161,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         // the camera begins to move in the next frame
         yield return null;
         yield return new WaitUntil(static () => !World.Current.Cameras.IsBlending);
-        slotGroup.TweenValue(static () => 0, 1, alpha => slotGroup.Alpha = alpha, fadeSeconds);
+        slotGroup.TweenAlpha(1, fadeSeconds);
     }
 
     void ShowArrowsToOtherSpots()
@@ -329,9 +329,11 @@ public partial class CityBuildingParkingSpotMenuView : Component
         nameItemTransition.Hide();
         nwTransition.Hide();
         slotDropItem.removeItemButton!.Hide();
-        var inventoryOpens = OpenInventoryForVehicle();
+
+        // the inventory opens while the server answers
+        var inventoryOpening = OpenInventoryForVehicle();
         var response = await GameData.Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id);
-        await inventoryOpens;
+        await inventoryOpening;
         return response.Result?.parkingSpotsSaveData;
     }
 

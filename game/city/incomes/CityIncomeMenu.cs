@@ -139,20 +139,19 @@ public partial class CityIncomeMenu : Component
             return;
 
         collectButtonGroup.IsInteractable = false;
-        collectButtonGroup.TweenValue(() => collectButtonGroup.Alpha, 0, SetAlpha, fadeSeconds, delay: secondsUntilFade).OnEnd = () =>
+        collectButtonGroup.TweenAlpha(0, fadeSeconds, delay: secondsUntilFade).OnEnd = () =>
         {
             collectButtons.SetActive(false);
             FadeInNextIncome();
         };
-
-        void SetAlpha(float alpha) => collectButtonGroup.Alpha = alpha;
     }
 
     void FadeInNextIncome()
     {
         const float fadeSeconds = 0.2f;
         ShowNextIncome();
-        nextIncomeGroup.TweenValue(static () => 0, 1, alpha => nextIncomeGroup.Alpha = alpha, fadeSeconds);
+        nextIncomeGroup.Alpha = 0;
+        nextIncomeGroup.TweenAlpha(1, fadeSeconds);
     }
 
     /// <summary>Fills the three buttons that collect everything, and shows above each how much the player gets. Gems and ads multiply the income.</summary>

@@ -59,19 +59,29 @@ sealed class ParachuteLanding : Component
     /// <param name="progress">The fraction of the flight that has passed, from 0 to 1.</param>
     void ShowFlight(float progress)
     {
-        // the gift falls quickly until the parachute is open
+        // the gift becomes slower and slower. At first, it is four times as fast as at the end
         var remaining = 1 - progress;
-        var height = StartHeight * (0.5f * remaining + 0.5f * remaining * remaining * remaining);
+        var height = StartHeight * (remaining + remaining * remaining * remaining) / 2;
 
         // the swinging gets weaker, and ends at the ground
         var angle = MathF.Sin(progress * SwingCount * MathF.Tau) * SwingAngle * remaining;
         Model.LocalPosition = new(MathF.Sin(angle) * RopeLength, height, 0);
         Model.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle);
 
-        // the air fills the parachute, and makes it a little wider and narrower afterwards
-        var opening = Math.Clamp((progress - OpeningStart) / (OpeningEnd - OpeningStart), 0, 1);
-        var width = float.Lerp(0.12f, 1, Ease.BackOut.GetProgress(opening)) + MathF.Sin(progress * 40) * 0.04f * opening;
-        parachute.LocalScale = new(width, 1.15f - 0.15f * width, width);
+        ShowParachute(progress);
+    }
+
+    /// <summary>Lets the parachute open in the air. It then flutters, which makes it a little wider and narrower again and again.</summary>
+    void ShowParachute(float flightProgress)
+    {
+        const float foldedWidth = 0.12f, flutterStrength = 0.04f, flutterSpeed = 40;
+        var openFraction = Maths.InverseLerp(OpeningStart, OpeningEnd, flightProgress);
+        var flutter = MathF.Sin(flightProgress * flutterSpeed) * flutterStrength * openFraction;
+        var width = float.Lerp(foldedWidth, 1, Ease.BackOut.GetProgress(openFraction)) + flutter;
+
+        // the narrower the parachute, the longer it is
+        const float lengthening = 0.15f;
+        parachute.LocalScale = new(width, 1 + lengthening * (1 - width), width);
     }
 
     void Land()
@@ -82,21 +92,20 @@ sealed class ParachuteLanding : Component
         Model.LocalScale = new(1.15f, 0.75f, 1.15f);
         Model.TweenScale(Vector3.One, bounceSeconds, Ease.BackOut);
 
-        // the cloth tips over backwards. Then its y axis points away from the viewer, and its z axis upwards. It stays close to the gift, because there are
-        // people around
+        // the cloth tips over backwards. On the ground, the numbers of its scale are its width, depth and height. It is small, because there are people around
         const float sinkSeconds = RewardedVideoCityObjView.ParachuteCollapseSeconds;
-        var flat = new Vector3(0.5f, 0.35f, 0.12f);
+        var scaleOnGround = new Vector3(0.5f, 0.35f, 0.12f);
         parachute.TweenRotation(Maths.AnglesToRotation(new(-90, 0, 0)), sinkSeconds, Ease.QuadIn);
         parachute.TweenLocalPosition(new(0, 0.2f, -0.2f), sinkSeconds, Ease.QuadIn);
-        parachute.TweenScale(flat, sinkSeconds, Ease.QuadIn).OnEnd = HideCloth;
+        parachute.TweenScale(scaleOnGround, sinkSeconds, Ease.QuadIn).OnEnd = HideCloth;
     }
 
     /// <summary>Pulls the cloth under the gift, where it is no longer visible.</summary>
     void HideCloth()
     {
-        var folded = new Vector3(0.12f, 0.1f, 0.04f);
+        var scaleUnderGift = new Vector3(0.12f, 0.1f, 0.04f);
         parachute.TweenLocalPosition(new(0, 0.1f, 0), ClothSlideSeconds, Ease.QuadInOut, delay: ClothRestSeconds);
-        parachute.TweenScale(folded, ClothSlideSeconds, Ease.QuadInOut, delay: ClothRestSeconds).OnEnd = parachute.Destroy;
+        parachute.TweenScale(scaleUnderGift, ClothSlideSeconds, Ease.QuadInOut, delay: ClothRestSeconds).OnEnd = parachute.Destroy;
     }
 }
 

@@ -32,9 +32,8 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
     /// <summary>Sign that shows the gift's content.</summary>
     public SceneObject? RewardSign => iconText?.Object.Parent;
 
-    /// <summary>
-    /// Sets the location of the gift's ad. The player can open the gift when it has landed, and then sees the rewards for this ad. Shows nothing if there are none.
-    /// </summary>
+    /// <summary>Sets the ad with which the player opens this gift. The sign with the ad's rewards appears when the gift has landed.</summary>
+    /// <param name="location">The id of the place in the game to which the ad belongs.</param>
     public void SetRewardView(string location)
     {
         rewardedVideoAdLocation = location;
@@ -42,12 +41,13 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         if (rewards.Count == 0)
             return;
 
+        // the player can open the gift as soon as its sign is visible
         canWatch = false;
         StartRoutine(ShowSignAfterLanding(secondsIfLanded: 0));
     }
 
     /// <summary>Waits until the gift has landed, and then shows the sign above it.</summary>
-    /// <param name="secondsIfLanded">The delay if the gift has landed before.</param>
+    /// <param name="secondsIfLanded">The delay if the gift already stands on the ground.</param>
     IEnumerator ShowSignAfterLanding(float secondsIfLanded)
     {
         var landing = World.GetSingleton<GiftLandingState>();

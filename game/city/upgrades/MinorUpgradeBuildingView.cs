@@ -265,11 +265,11 @@ public partial class MinorUpgradeBuildingView : Component
     /// <summary>Stops buying levels, and sends the bought ones to the server.</summary>
     public void SendBoughtLevels() => SendDoMinorUpgrade();
 
-    /// <summary>Lets the net worth for the new levels appear at the building, or at its picture if the page was opened inside the building. It would otherwise
-    /// cover the button that the player has just held.</summary>
+    /// <summary>Lets the net worth for the new levels appear at the building, or at its picture if the page was opened inside the building. At their usual
+    /// place, rewards would cover the button that the player has just held.</summary>
     void LetRewardsComeFromBuilding()
     {
-        // the building fills half of the screen, and small rewards would be lost in front of it
+        // the building fills half of the screen, so the player would hardly notice rewards of the usual size in front of it
         const float rewardScale = 1.8f;
         if (selectedBuilding.NullIfDestroyed() is { Object.IsActiveInHierarchy: true } building)
             building.LetNextRewardsAppearHere(rewardScale);

@@ -33,12 +33,14 @@ public partial class UpgradeCompletedBuildingView : Component
     void LetRewardsStartOutsidePopup()
     {
         const float neededWidth = 300;
-        var pixelsPerUnit = Object.WorldScale.X;
         var screenSize = World.Ui.ScreenSizeInPixels;
-        var freeWidth = (screenSize.X - PopupWidth * pixelsPerUnit) / 2;
-        var hasSpaceAtLeft = freeWidth >= neededWidth * pixelsPerUnit;
-        var relativePosition = hasSpaceAtLeft ? new Vector2(freeWidth / 2 / screenSize.X, 0.5f) : new(0.5f, 0.82f);
-        Send(new TriggerNextRewardScreenPosition(screenSize * relativePosition));
+        var screenWidth = screenSize.X / Object.WorldScale.X;
+        var widthAtLeft = (screenWidth - PopupWidth) / 2;
+
+        // as fractions of the screen
+        var middleAtLeft = new Vector2(widthAtLeft / 2 / screenWidth, 0.5f);
+        var abovePopup = new Vector2(0.5f, 0.82f);
+        Send(new TriggerNextRewardScreenPosition(screenSize * (widthAtLeft >= neededWidth ? middleAtLeft : abovePopup)));
     }
 
     /// <summary>Adds the rewards of the upgrade to the shown balances, unless they have already flown there from the building.</summary>

@@ -8,14 +8,11 @@ public sealed class BuildingPainters : Component
     /// <summary>The distances from the building at which the van appears and disappears. Until there, the road is straight.</summary>
     const float ArrivalDistance = 26, DepartureDistance = 44;
 
-    /// <summary>The distance between the building's centre and the road on which the van drives.</summary>
-    const float DistanceToRoad = 9.1f;
+    /// <summary>The distances from the building's centre towards the road. The painters stand just outside the sheet that covers the building.</summary>
+    const float MetresFromBuildingToPainters = 5.9f, MetresFromBuildingToRoad = 9.1f;
 
-    /// <summary>The distance between the building's centre and the painters, who stand just outside the sheet that covers the building.</summary>
-    const float DistanceToPaintersPlace = 5.9f;
-
-    /// <summary>The distances along the road from the centre of the van to its loading space, and to the painters.</summary>
-    const float DistanceToLoadingSpace = 1.2f, DistanceToPainters = 4;
+    /// <summary>The distances from the centre of the van along the road.</summary>
+    const float MetresFromVanToLoadingSpace = 1.2f, MetresFromVanToFirstPainter = 4.5f, MetresFromVanToSecondPainter = 2.5f;
 
     /// <summary>The height of the van's floor above the road.</summary>
     const float FloorHeight = 0.5f;
@@ -35,7 +32,7 @@ public sealed class BuildingPainters : Component
     float vanX;
 
     /// <summary>The place in the van where the painters get out and in.</summary>
-    Vector3 LoadingSpace => new(vanX + DistanceToLoadingSpace, FloorHeight, DistanceToRoad);
+    Vector3 LoadingSpace => new(vanX + MetresFromVanToLoadingSpace, FloorHeight, MetresFromBuildingToRoad);
 
     /// <summary>Lets the painters drive to a building: on the road west of the player's house, or on the one south of the gallery.</summary>
     public static BuildingPainters SendToBuilding(BuildingView building)
@@ -52,7 +49,7 @@ public sealed class BuildingPainters : Component
     {
         var vanObject = new SceneObject("van", Object)
         {
-            LocalPosition = new(ArrivalDistance, 0, DistanceToRoad),
+            LocalPosition = new(ArrivalDistance, 0, MetresFromBuildingToRoad),
             LocalEulerAngles = new(0, -90, 0),
             LocalScale = new(1.15f),
         };
@@ -64,18 +61,18 @@ public sealed class BuildingPainters : Component
         });
 
         HelperCore.TriggerAudio("painters_van");
-        vanObject.TweenLocalPosition(new(vanX, 0, DistanceToRoad), ArrivalSeconds).OnEnd = () => StartRoutine(OpenVan());
+        vanObject.TweenLocalPosition(new(vanX, 0, MetresFromBuildingToRoad), ArrivalSeconds).OnEnd = () => StartRoutine(OpenVan());
     }
 
     /// <summary>Opens the doors at the back of the van. The painters get out and walk to their places beside the building.</summary>
     IEnumerator OpenVan()
     {
+        const float secondsBetweenPainters = 0.4f;
         yield return TurnDoors(OpenDoorDegrees);
 
-        var placesX = vanX + DistanceToPainters;
-        AddPainter(place: new(placesX + 0.5f, 0, DistanceToPaintersPlace), facingDegrees: 190, skinIndex: 0);
-        yield return new WaitSeconds(0.4f);
-        AddPainter(place: new(placesX - 1.5f, 0, DistanceToPaintersPlace), facingDegrees: 170, skinIndex: 1);
+        AddPainter(place: new(vanX + MetresFromVanToFirstPainter, 0, MetresFromBuildingToPainters), facingDegrees: 190, skinIndex: 0);
+        yield return new WaitSeconds(secondsBetweenPainters);
+        AddPainter(place: new(vanX + MetresFromVanToSecondPainter, 0, MetresFromBuildingToPainters), facingDegrees: 170, skinIndex: 1);
     }
 
     /// <summary>Opens or closes the two doors at the back of the van.</summary>
@@ -97,15 +94,17 @@ public sealed class BuildingPainters : Component
     /// <summary>Lets a painter move the brush up and down after reaching the place beside the building.</summary>
     IEnumerator Paint(ModelView painter, Routine walk)
     {
-        const float strokesPerSecond = 1.1f, middleAngle = -105, strokeAngle = 32;
+        const float raiseSeconds = 1 / 3f, strokesPerSecond = 1.1f, middleAngle = -105, strokeAngle = 32;
         yield return walk;
         workingPainters.Add(painter);
 
         var arm = painter.FindPart("arm")!;
         for (var seconds = 0f; ; seconds += painter.World.Time.DeltaSeconds)
         {
-            var lift = MathF.Min(1, seconds * 3);
-            arm.LocalEulerAngles = new(lift * (middleAngle + strokeAngle * MathF.Sin(seconds * strokesPerSecond * MathF.Tau)), 0, 0);
+            // at first, the arm still hangs down
+            var raisedFraction = MathF.Min(1, seconds / raiseSeconds);
+            var angle = middleAngle + strokeAngle * MathF.Sin(seconds * strokesPerSecond * MathF.Tau);
+            arm.LocalEulerAngles = new(raisedFraction * angle, 0, 0);
             yield return null;
         }
     }
@@ -113,13 +112,8 @@ public sealed class BuildingPainters : Component
     /// <summary>Lets a painter lower the brush.</summary>
     static void StopPainting(ModelView painter)
     {
-        painter.StartRoutine(PaintingRoutine, LowerArm());
-
-        IEnumerator LowerArm()
-        {
-            painter.FindPart("arm")!.LocalEulerAngles = default;
-            yield break;
-        }
+        painter.StopRoutine(PaintingRoutine);
+        painter.FindPart("arm")!.LocalEulerAngles = default;
     }
 
     /// <summary>Lets the painters jump for joy, because the building has got a new look.</summary>
@@ -147,10 +141,9 @@ public sealed class BuildingPainters : Component
     {
         workingPainters.Clear();
         painters.ForEach(StopPainting);
-        var ways = painters.ConvertAll(painter =>
-            CheeringPeopleAnimations.MakePersonWalk(painter, LoadingSpace, RunSpeed));
-        foreach (var way in ways)
-            yield return way;
+        var runs = painters.ConvertAll(painter => CheeringPeopleAnimations.MakePersonWalk(painter, LoadingSpace, RunSpeed));
+        foreach (var run in runs)
+            yield return run;
 
         painters.ForEach(static painter => painter.Object.Destroy());
         painters.Clear();
@@ -159,7 +152,7 @@ public sealed class BuildingPainters : Component
         // far away, the van becomes smaller until it is gone
         const float shrinkSeconds = 0.4f;
         van.Object.TweenScale(default, shrinkSeconds, Ease.QuadIn, delay: DepartureSeconds - shrinkSeconds);
-        yield return van.Object.TweenLocalPosition(new(-DepartureDistance, 0, DistanceToRoad), DepartureSeconds, Ease.QuadIn);
+        yield return van.Object.TweenLocalPosition(new(-DepartureDistance, 0, MetresFromBuildingToRoad), DepartureSeconds, Ease.QuadIn);
         Object.Destroy();
     }
 }

@@ -103,6 +103,7 @@ public sealed class MonumentCrane : Component
         newStage.Object.SetActive(true);
 
         var slingPoint = GetSlingPoint(newStage);
+        slingSize = new(slingPoint.ToPart.M11, 1, slingPoint.ToPart.M33);
         target = slingPoint.Position with { Y = 0 };
         hookPosition = slingPoint.Position.Y + HangingHeight + SlingHeight - LiftHeight;
         Animate(height, GetRequiredHeight(newStage), value => height = value, AttachSeconds);
@@ -161,19 +162,15 @@ public sealed class MonumentCrane : Component
 
         sling.SetActive(loadScale > 0);
         sling.LocalPosition = hook.LocalPosition - new Vector3(0, SlingHeight, 0);
-        if (stage is not null)
-            MoveStageToHook(stage);
         sling.LocalScale = slingSize * new Vector3(loadScale, 1, loadScale);
+        if (stage is not null)
+            HangStageOnSling(stage);
     }
 
-    /// <summary>Moves a stage below the hook, and gives the ropes that hold it the right distances.</summary>
-    void MoveStageToHook(ModelView hangingStage)
+    void HangStageOnSling(ModelView hangingStage)
     {
-        var slingPoint = GetSlingPoint(hangingStage);
-        slingSize = new(slingPoint.ToPart.M11, 1, slingPoint.ToPart.M33);
-
-        // a stage's model contains its position on the monument
+        // the shapes of a stage's model are where they belong on the monument, and not around the model's origin
         hangingStage.Object.LocalScale = new(loadScale);
-        hangingStage.Object.LocalPosition = sling.LocalPosition - slingPoint.Position * loadScale;
+        hangingStage.Object.LocalPosition = sling.LocalPosition - GetSlingPoint(hangingStage).Position * loadScale;
     }
 }

@@ -212,7 +212,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     /// <summary>Lets a cloth sink over the square, replaces the statue under it, and removes the cloth when the new statue is there.</summary>
     IEnumerator ChangeStatueUnderCloth(string statueId)
     {
-        var statueHeight = GetHeightOfChange(statueId);
+        var statueHeight = GetHeightUnderCloth(statueId);
         yield return statueHeight;
         if (statuePosition.NullIfDestroyed() is null)
         {
@@ -244,15 +244,16 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         }
     }
 
-    /// <summary>Returns the height of the current statue or the new one, whichever is higher. Either can be missing.</summary>
-    Task<float> GetHeightOfChange(string newStatueId)
+    /// <summary>Returns the height of the current statue or the new one, whichever is higher, because the same cloth covers both.</summary>
+    /// <param name="newStatueId">Empty if the current statue is only removed.</param>
+    Task<float> GetHeightUnderCloth(string newStatueId)
     {
         const float emptyPedestalHeight = 1.5f;
         var currentHeight = squareStatueModel.NullIfDestroyed()?.TopHeight ?? emptyPedestalHeight;
         if (newStatueId.Length == 0)
             return Task.FromResult(currentHeight);
 
-        // prepares the model on another thread, because the game would stutter otherwise
+        // the new height comes from the statue's model, which is built on another thread so that the game doesn't stutter
         var (statueType, level) = GetTypeAndLevel(newStatueId);
         var newLevel = SquareStatueModelComponent.GetVisualLevel(statueType, level);
         return BackgroundWork.Run(() => MathF.Max(currentHeight, SquareStatueModelComponent.GetTopHeight(newStatueId, newLevel)));

@@ -182,7 +182,8 @@ public sealed class StatueSquareAnimator : Component
         pigeon.Object.Destroy();
     }
 
-    /// <summary>Lets a pigeon fly between its perch and a distant point. The way is steep near the perch, and avoids the statue.</summary>
+    /// <summary>Lets a pigeon fly between its perch and a distant point. The way is steep near the perch, so that it avoids the statue.</summary>
+    /// <param name="wayFromPerch">The way from the perch to the distant point, also if the pigeon flies in the opposite direction.</param>
     static IEnumerator Fly(ModelView pigeon, Vector3 perchPosition, Vector3 wayFromPerch, bool isLanding)
     {
         var direction = isLanding ? -wayFromPerch : wayFromPerch;
@@ -190,8 +191,11 @@ public sealed class StatueSquareAnimator : Component
         for (var elapsedSeconds = 0f; elapsedSeconds < PigeonFlightSeconds; elapsedSeconds += pigeon.World.Time.DeltaSeconds)
         {
             var progress = elapsedSeconds / PigeonFlightSeconds;
-            var distance = isLanding ? 1 - progress : progress;
-            pigeon.Object.LocalPosition = perchPosition + wayFromPerch * new Vector3(distance * distance, distance, distance * distance);
+
+            // near the perch, the pigeon moves more upwards or downwards than sideways
+            var verticalFraction = isLanding ? 1 - progress : progress;
+            var sidewaysFraction = verticalFraction * verticalFraction;
+            pigeon.Object.LocalPosition = perchPosition + wayFromPerch * new Vector3(sidewaysFraction, verticalFraction, sidewaysFraction);
 
             var areWingsUp = elapsedSeconds % SecondsPerWingBeat < SecondsPerWingBeat / 2;
             pigeon.ModelStateName = areWingsUp ? "flying" : "act_wings_down";

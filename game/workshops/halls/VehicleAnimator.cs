@@ -153,6 +153,8 @@ public sealed class VehicleAnimator : Component
         secondsAfloat += World.Time.DeltaSeconds;
         var heightAboveWater = AssembledItemView.BlockHeight * MathF.Max(0, 1 - secondsAfloat);
         var boat = vehicle.bodyModel!.Object;
+
+        // the three movements have different speeds, so that the boat rocks irregularly
         boat.LocalPosition = new(0, heightAboveWater + FloatingHeight * MathF.Sin(secondsAfloat * 1.7f), 0);
         boat.LocalEulerAngles = new(FloatingAngle * MathF.Sin(secondsAfloat * 1.2f), 0, FloatingAngle * 0.6f * MathF.Sin(secondsAfloat * 0.9f));
     }

@@ -216,10 +216,10 @@ public static class VehicleFactory
 
         // the camera aims at a point near the vehicle's middle, because it would otherwise swing far to the side for each part.
         // For a high part, such as a sail, it aims higher and is farther away, because the part would otherwise be above the picture
-        const float minHighHeight = 0.55f;
-        var isHigh = centreAfterTurn.Y > minHighHeight;
-        var (partFraction, cameraDistance) = isHigh ? (0.6f, 3.6f) : (0.3f, 2.9f);
-        var target = Vector3.Lerp(vehicleMiddle, centreAfterTurn, partFraction);
+        const float minHeightOfHighPart = 0.55f;
+        var isHigh = centreAfterTurn.Y > minHeightOfHighPart;
+        var (wayFractionToPart, cameraDistance) = isHigh ? (0.6f, 3.6f) : (0.3f, 2.9f);
+        var target = Vector3.Lerp(vehicleMiddle, centreAfterTurn, wayFractionToPart);
         var cameraOffset = cameraDistance * GetCameraDirection(mountedPlace.LocalPosition, target.X);
         var cameraObject = new SceneObject($"{partName} camera", closeUpCameras)
         {

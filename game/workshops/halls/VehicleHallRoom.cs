@@ -14,18 +14,15 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The time in which the gate opens again after it has closed only to hide how the vehicles change.</summary>
     const float QuickOpenSeconds = 0.6f;
 
-    /// <summary>The greatest openness of the gate at which it still hides the hall.</summary>
-    const float MaxHidingOpenness = 0.04f;
-
     const float DriveSeconds = 3.4f, LaunchSeconds = 4.6f, KnockSeconds = 0.9f, HappySecondsAfterManager = 2;
 
-    /// <summary>The distance in metres that a collected vehicle moves in the given time. It becomes faster and faster until it has left the picture.</summary>
-    const float LeaveDistance = 9.5f, AircraftLeaveDistance = 20;
-
-    /// <summary>The time in which a collected vehicle moves by the distance above.</summary>
+    /// <summary>The time in which a collected vehicle moves by its leave distance. It becomes faster and faster until it has left the picture.</summary>
     const float LeaveSeconds = 1.75f, SailingSeconds = 3.8f, AircraftLeaveSeconds = 3.6f;
 
-    /// <summary>The greatest multiple of the time above after which a collected vehicle is gone, even if a very wide window still shows it.</summary>
+    /// <summary>How many metres a collected vehicle moves in this time.</summary>
+    const float LeaveDistance = 9.5f, AircraftLeaveDistance = 20;
+
+    /// <summary>A collected vehicle is removed after this multiple of its leave time at the latest, even if a very wide window still shows it.</summary>
     const float MaxLeaveProgress = 1.5f;
 
     /// <summary>The distance after which an aircraft takes off, in metres.</summary>
@@ -99,6 +96,9 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>How far the gate is closed, from 0 to 1. The light of the work behind it has the same strength.</summary>
     float GateClosedFraction => 1 - gateOpenness;
 
+    /// <summary>True if the gate is closed, or is only open by a narrow gap.</summary>
+    bool IsHallHidden => gateOpenness <= 0.04f;
+
     /// <summary>The camera that shows the whole front of the hall.</summary>
     public VirtualCamera frontCamera { get; private set; } = null!;
 
@@ -171,8 +171,8 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Lets the worker come to the front and cheer, because the player has just hired him as the manager.</summary>
     public void CelebrateManager()
     {
-        const float secondsWithWay = 4;
-        cheeringUntil = World.Time.ScaledSeconds + secondsWithWay;
+        const float secondsWithWayToFront = 4;
+        cheeringUntil = World.Time.ScaledSeconds + secondsWithWayToFront;
         happyUntil = cheeringUntil;
     }
 
@@ -199,13 +199,14 @@ public sealed partial class VehicleHallRoom : Component
             HasGoldenLight = false;
         }
 
-        // otherwise, the gate first closes completely
-        var isHidingChanges = hiddenChanges.Count > 0;
-        if (!isHidingChanges)
+        // while changes wait for the gate to close, it goes on closing. ApplyHiddenChanges then opens it if necessary
+        var areChangesWaiting = hiddenChanges.Count > 0;
+        if (!areChangesWaiting)
             MoveGate(isOpen, isOpen ? GateOpenSeconds : GateCloseSeconds);
         UpdateCamera();
     }
 
+    /// <summary>Opens or closes the gate. At the end, a closed gate hides the changes that have waited for it.</summary>
     void MoveGate(bool isOpening, float seconds)
     {
         // ends the last movement of the gate, and its shaking
@@ -221,7 +222,7 @@ public sealed partial class VehicleHallRoom : Component
     public void ChangeBehindGate(Action change)
     {
         hiddenChanges.Add(change);
-        if (gateOpenness <= MaxHidingOpenness)
+        if (IsHallHidden)
             ApplyHiddenChanges();
         else if (IsGateOpen && hiddenChanges.Count == 1)
             MoveGate(isOpening: false, GateCloseSeconds);
@@ -230,15 +231,17 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Runs all changes that have waited until the gate hides the hall. Then opens the gate again if it should be open.</summary>
     void ApplyHiddenChanges()
     {
-        if (gateOpenness > MaxHidingOpenness || hiddenChanges.Count == 0)
+        if (!IsHallHidden || hiddenChanges.Count == 0)
             return;
 
         foreach (var change in hiddenChanges)
             change();
         hiddenChanges.Clear();
 
-        // the turntable is for a single vehicle. The worker would otherwise walk through the new vehicles
+        // the floor only has a turntable while the hall shows a single vehicle
         turntable.SetActive(!bays.AreShown);
+
+        // the worker doesn't walk to the new place, because there may be vehicles on the way
         worker.Object.LocalPosition = GetWorkerPlace();
         if (IsGateOpen)
             MoveGate(isOpening: true, QuickOpenSeconds);
@@ -436,21 +439,32 @@ public sealed partial class VehicleHallRoom : Component
     /// <param name="metres">How far the vehicle has already driven.</param>
     (Vector3 Position, Quaternion Rotation) GetPlaceOnWayOut(float metres)
     {
-        // the back wheels follow the curve, and the vehicle turns around them
+        // the back wheels drive straight on, then on a part of a circle, and then straight on in the new direction
         var straightMetres = StraightMetres;
         var turn = Math.Clamp((metres - straightMetres) / CurveRadius, 0, MaxTurn);
         var metresAfterCurve = MathF.Max(0, metres - straightMetres - CurveRadius * MaxTurn);
         var (sine, cosine) = MathF.SinCos(turn);
-        var sideways = CurveRadius * (1 - cosine) + (metresAfterCurve + BackWheelDistance) * sine;
-        var forwards = MathF.Min(metres, straightMetres) + CurveRadius * sine + metresAfterCurve * cosine - BackWheelDistance * (1 - cosine);
+        var direction = new Vector3(sine, 0, cosine);
+        var backWheels = new Vector3(CurveRadius * (1 - cosine), 0, MathF.Min(metres, straightMetres) + CurveRadius * sine - BackWheelDistance)
+            + direction * metresAfterCurve;
 
-        // a boat glides down the slipway into the water; its bow points down as steeply as its way
-        var slipwayProgress = Math.Clamp((metres - SlipwayStart) / SlipwayLength, 0, 1);
-        var height = stopY * Ease.QuadInOut.GetProgress(slipwayProgress);
-        var slope = stopY / SlipwayLength * 4 * MathF.Min(slipwayProgress, 1 - slipwayProgress);
+        var middle = backWheels + direction * BackWheelDistance;
+        var (height, slope) = GetPlaceOnSlipway(metres);
         var rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(NoseAngle) + turn)
             * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan(slope));
-        return (bayPosition + new Vector3(sideways, height, forwards), rotation);
+        return (bayPosition + middle with { Y = height }, rotation);
+    }
+
+    /// <summary>Returns how high a boat is while it glides down into the water, and how steep its way is there. Both are 0 for other vehicles.</summary>
+    (float Height, float Slope) GetPlaceOnSlipway(float metres)
+    {
+        var progress = Math.Clamp((metres - SlipwayStart) / SlipwayLength, 0, 1);
+        var height = stopY * Ease.QuadInOut.GetProgress(progress);
+
+        // the derivative of the height: the way is level at both ends, and in the middle twice as steep as on average
+        var averageSlope = stopY / SlipwayLength;
+        var slope = averageSlope * 4 * MathF.Min(progress, 1 - progress);
+        return (height, slope);
     }
 
     /// <summary>Lets water splash up where the bow of the boat touches it.</summary>
@@ -494,21 +508,18 @@ public sealed partial class VehicleHallRoom : Component
         var startTime = World.Time.ScaledSeconds;
         var previousDistance = 0f;
         var progress = 0f;
-        while (progress < MaxLeaveProgress && !vehicle.IsDestroyed && !HasPassed(vehicle, pictureFraction: 1))
+        while (progress < MaxLeaveProgress && !vehicle.IsDestroyed && !HasLeftPicture(vehicle))
         {
-            // the camera has followed an aircraft, and already returns to the hall while the aircraft flies out of the picture
-            if (vehicleType == FrameType.AIRCRAFT && HasPassed(vehicle, pictureFraction: 0.45f))
+            // the camera already returns to the hall while an aircraft flies through the right half of the picture
+            if (vehicleType == FrameType.AIRCRAFT && HasLeftPicture(vehicle, pictureFraction: 0.45f))
                 revealCamera.Object.SetActive(false);
 
             progress = (float)(World.Time.ScaledSeconds - startTime) / seconds;
             var (distance, height, noseAngle) = hasRotor ? GetHelicopterDeparture(progress) : GetDeparture(progress);
-
-            // the camera follows the parent of the vehicle. It shows how an aircraft takes off, and moves back before a boat that comes nearer
             var (position, rotation) = GetPlaceOnWayOut(WayOutLength + distance);
-            if (vehicleType == FrameType.AIRCRAFT)
-                vehicleParent.LocalPosition = Vector3.Lerp(stopPosition, position, HalfFollowedDistance / (HalfFollowedDistance + distance));
-            else if (isBoatyard)
-                vehicleParent.LocalPosition = stopPosition with { Z = position.Z };
+
+            // this also moves the vehicle, whose own position is therefore set afterwards
+            MoveCameraTarget(stopPosition, position, distance);
             vehicle.Object.Position = Vector3.Transform(position + new Vector3(0, height, 0), Object.LocalToWorld);
             vehicle.Object.Rotation = Object.Rotation * rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, noseAngle);
             animator?.RollWheels(distance - previousDistance);
@@ -517,10 +528,28 @@ public sealed partial class VehicleHallRoom : Component
         }
     }
 
-    /// <summary>Returns whether the whole departing vehicle is in the right part of the picture or outside it. An aircraft can also leave the picture at the top,
-    /// where the player's balances cover it.</summary>
-    /// <param name="pictureFraction">The width to the left of this part, as a fraction of the whole picture. 1 if the vehicle must be outside.</param>
-    bool HasPassed(AssembledItemView vehicle, float pictureFraction)
+    /// <summary>Moves the parent of a departing vehicle, which the camera follows. For a car, the camera stays where it is.</summary>
+    /// <param name="stopPosition">Where the vehicle has stopped in front of the hall.</param>
+    /// <param name="position">Where the vehicle is now.</param>
+    /// <param name="distance">How many metres the vehicle has moved since it stopped.</param>
+    void MoveCameraTarget(Vector3 stopPosition, Vector3 position, float distance)
+    {
+        if (vehicleType == FrameType.AIRCRAFT)
+        {
+            var followedFraction = HalfFollowedDistance / (HalfFollowedDistance + distance);
+            vehicleParent.LocalPosition = Vector3.Lerp(stopPosition, position, followedFraction);
+        }
+        else if (isBoatyard)
+        {
+            // the boat comes nearer, so the camera moves back
+            vehicleParent.LocalPosition = stopPosition with { Z = position.Z };
+        }
+    }
+
+    /// <summary>Returns whether a vehicle has completely left the picture to the right. An aircraft can also leave it at the top, where the player's balances
+    /// cover it.</summary>
+    /// <param name="pictureFraction">If this is below 1, only this part of the picture's width counts, from the left edge.</param>
+    bool HasLeftPicture(AssembledItemView vehicle, float pictureFraction = 1)
     {
         const float visibleHeightFraction = 0.9f;
         var visibleArea = World.Ui.ScreenSizeInPixels * new Vector2(pictureFraction, visibleHeightFraction);
@@ -540,13 +569,16 @@ public sealed partial class VehicleHallRoom : Component
     {
         // the vehicle becomes faster and faster
         if (vehicleType != FrameType.AIRCRAFT)
-            return (LeaveDistance * progress * progress, 0, 0);
+            return (LeaveDistance * progress * progress, Height: 0, NoseAngle: 0);
 
-        // the nose rises less than the path, because the tail would sink into the ground
         var distance = AircraftLeaveDistance * progress * progress;
         var flownDistance = MathF.Max(0, distance - RollDistance);
+        var height = ClimbRate * flownDistance * flownDistance;
+
+        // the nose rises only half as steeply as the path, because the tail would otherwise sink into the ground
         const float maxNoseAngle = 0.45f;
-        return (distance, ClimbRate * flownDistance * flownDistance, MathF.Min(maxNoseAngle, ClimbRate * flownDistance));
+        var noseAngle = MathF.Min(maxNoseAngle, ClimbRate * flownDistance);
+        return (distance, height, noseAngle);
     }
 
     /// <summary>Returns how far and how high a departing helicopter is. It first rises, and then flies forwards with its nose down.</summary>
@@ -622,7 +654,9 @@ public sealed partial class VehicleHallRoom : Component
         position = hasArrived ? place : position + Vector3.Normalize(way) * maxMovement;
         workerWalkedMetres = hasArrived ? 0 : workerWalkedMetres + maxMovement / WorkerScale;
         var stepHeight = worker.MoveLegs(workerWalkedMetres);
-        var hopHeight = hasArrived && IsCheering ? 0.25f * MathF.Abs(MathF.Sin(World.Time.AnimationSeconds * 8)) : 0;
+
+        const float maxHopHeight = 0.25f, hopsPerSecond = 8 / MathF.PI;
+        var hopHeight = hasArrived && IsCheering ? maxHopHeight * Maths.GetHopHeight(World.Time.AnimationSeconds * hopsPerSecond) : 0;
         worker.Object.LocalPosition = position with { Y = stepHeight + hopHeight };
     }
 

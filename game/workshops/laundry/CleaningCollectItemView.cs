@@ -23,14 +23,16 @@ public partial class CleaningCollectItemView : Component
         if (isAlreadyOpen || dirtyItem is null)
             return;
 
-        var cleanItem = CreateCleanItem(dirtyItem);
         cleaningMachineController = machineControls;
-        machineControls.cleaningController.ShowMachine(machineControls.machine);
-        await machineControls.machine.OpenAndShowItem(cleanItem);
+        var cleanItem = CreateCleanItem(dirtyItem);
+        var machine = machineControls.machine;
+        var laundry = machineControls.cleaningController;
+        laundry.ShowMachine(machine);
+        await machine.OpenAndShowItem(cleanItem);
         if (IsDestroyed)
             return;
 
-        // fills the animation that presents the clean item, and the page that opens after it
+        // presents the clean item. This page opens afterwards, and is already prepared now
         itemRevealView.Fill(cleanItem, callbackAnimation: OpenPage);
         itemCard.Fill(cleanItem).Forget();
         ShowOldPrice(dirtyItem.price);

@@ -285,9 +285,11 @@ public abstract class WorkshopMachine : Component
 
         void ShowFlight(float progress)
         {
-            // rises to 1 in the first third of the flight, so that the item doesn't touch the front edge of the machine
+            // the height of the arc rises from 0 to 1 in the first third of the flight, so that the item doesn't touch the front edge of the machine.
+            // Then it falls back to 0
+            const float scaleToOne = 6.75f;
             var remaining = 1 - progress;
-            var arc = 6.75f * progress * remaining * remaining;
+            var arc = scaleToOne * progress * remaining * remaining;
             itemCarrier.LocalPosition = way * remaining + new Vector3(0, FlightArcHeight * arc, 0);
             itemCarrier.LocalScale = new(Maths.Lerp(firstSize, 1, progress) * (1 + FlightEnlargement * arc));
         }

@@ -203,7 +203,7 @@ public sealed class WorkshopRoom : Component
         sheet.TweenLocalPosition(position, MoveForwardSeconds, Ease.QuadInOut);
         removedSheet = sheet;
 
-        // unlike the other sheets, this one has a machine below it, whose corners would stick out. Both grow on their way
+        // the machine comes forwards under the sheet. Both grow on their way, and the sheet grows so much that the machine's corners don't stick out
         sheet.TweenScale(new(1.2f, 1.4f, 1.5f), MoveForwardSeconds, Ease.QuadInOut);
         var machine = GetOrBuildMachine(machineIndex).Object;
         machine.LocalPosition = startPosition;

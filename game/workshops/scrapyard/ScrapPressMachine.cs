@@ -238,7 +238,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
         var itemX = item.LocalPosition.X;
         item.TweenValue(() => itemX, 0, MoveItemOnBelt, LastFallSeconds);
 
-        // the plate falls to the height that the item keeps
+        // on an item that is already flat, the plate falls only to the height that the item keeps, and doesn't squeeze it further
         var finalHeightFraction = MinHeightFraction / SqueezedFraction;
         pressedHeightFraction = MathF.Max(pressedHeightFraction, finalHeightFraction);
         var raisedFraction = (pressPlate.LocalPosition.Y - ItemParent.LocalPosition.Y) / (PlateTopPosition - ItemParent.LocalPosition.Y);
@@ -318,7 +318,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
 
         void ShowJump(float progress)
         {
-            // 0 at the start and the end of the jump, and 1 at its highest point
+            // a parabola: 0 at the start and the end of the jump, and 1 at its highest point
             var arc = 4 * progress * (1 - progress);
             piece.LocalPosition = Vector3.Lerp(start, restPosition, progress) + new Vector3(0, jumpHeight * arc, 0);
             var grownFraction = Math.Clamp(progress / growFraction, hiddenScale.X, 1);

@@ -78,7 +78,10 @@ public static class BuildingFeedbackFactory
     static void AddThickDust(SceneObject place, Vector3 area, float height, int partCount, float outwardSpeed)
     {
         var cloud = new SceneObject("thick dust", place) { LocalPosition = new(0, height, 0) };
-        var partSize = MathF.Max(area.X, area.Z) / 4.6f;
+
+        // the number of parts is always the same, so they are larger in a wider area
+        const float widthForNormalSize = 4.6f;
+        var partSize = MathF.Max(area.X, area.Z) / widthForNormalSize;
         cloud.Add<ParticleEffect>(effect => effect.Style = thickDust with
         {
             ParticlesAtStart = partCount,
@@ -99,14 +102,14 @@ public static class BuildingFeedbackFactory
     /// <summary>Shows the box into which a building was packed. When the dust has cleared away, balloons carry it off the lot.</summary>
     public static void ShowPackedBuilding(SceneObject lot)
     {
-        const float secondsUntilVisible = 1.1f, flightSeconds = 2.4f, heightAboveScreen = 40;
+        const float secondsUntilDustIsGone = 1.1f, flightSeconds = 2.4f, heightAboveScreen = 40;
         var box = new SceneObject("packed building", lot);
         box.Add<ModelView>(static view =>
         {
             view.ModelName = "packed_building";
             view.MovesConstantly = true;
         });
-        box.TweenLocalPosition(new(0, heightAboveScreen, 0), flightSeconds, Ease.QuadIn, delay: secondsUntilVisible).OnEnd = box.Destroy;
+        box.TweenLocalPosition(new(0, heightAboveScreen, 0), flightSeconds, Ease.QuadIn, delay: secondsUntilDustIsGone).OnEnd = box.Destroy;
     }
 
     public static ParticlesFeedback CreateDust(BuildingView building) => new(building.Object, wallDust, getSize: building.GetModelSize);

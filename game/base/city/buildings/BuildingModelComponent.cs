@@ -138,8 +138,9 @@ public class BuildingModelComponent : Component
         get => buildingModel.LocalScale.Y / fullScale.Y - 1;
         set
         {
-            // the model gets a little wider while it is higher than normal
-            var width = 1 + value * 0.15f;
+            // the model also gets a little wider while it is higher than normal
+            const float wideningFactor = 0.15f;
+            var width = 1 + value * wideningFactor;
             buildingModel.LocalScale = fullScale * new Vector3(width, 1 + value, width);
         }
     }

@@ -155,7 +155,7 @@ public partial class BuildingView
         var popupBefore = GameData.Pages.GetCurrentPopup();
         Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, middle, 0), delaySeconds, scale, IsCoveredByNewPopup));
 
-        // the rewards would hide the buttons of a popup that opens meanwhile
+        // the rewards are invisible while a new popup is open, because they would hide its buttons
         bool IsCoveredByNewPopup() => GameData.Pages.HasPopupOpen && GameData.Pages.GetCurrentPopup() != popupBefore;
     }
 
@@ -231,7 +231,9 @@ public partial class BuildingView
         // the rewards fly from the building to the balances before the popup with the results opens
         const float secondsUntilRewards = 1.1f;
         var secondsAfterRewards = defaultTimeWaitEndFeedback + timeWaitAfterUpgrade - secondsUntilRewards;
-        DoWaitTimeFeedbackAndAfterEditModelBuilding(ShowRewardsAtBuilding, ShowUpgradeResults, secondsUntilRewards, secondsAfterRewards);
+        DoWaitTimeFeedbackAndAfterEditModelBuilding(
+            callbackEndFeedback: ShowRewardsAtBuilding, callbackAfterEditModel: ShowUpgradeResults,
+            timeWaitEndFeedback: secondsUntilRewards, timeAfterEditModel: secondsAfterRewards);
     }
 
     void ShowRewardsAtBuilding()

@@ -51,7 +51,7 @@ public sealed class BuildingSiteCrane : Component
         MoveLoad();
     }
 
-    /// <summary>Lets the planks hang on the hook on the way to the house. They stay there, and get fewer while the crane returns.</summary>
+    /// <summary>Lets the planks hang on the hook on the way to the house. At the house, they are used up while the crane returns.</summary>
     void MoveLoad()
     {
         var isOnHook = seconds is >= LiftingStart and < EmptyLiftingStart;
@@ -62,8 +62,9 @@ public sealed class BuildingSiteCrane : Component
             load.LocalRotation = crane.LocalRotation;
         }
 
-        var height = seconds < LiftingStart ? 0 : 1 - GetProgress(EmptyLiftingStart, CycleSeconds);
-        load.LocalScale = new(1, MathF.Max(HiddenHeight, height), 1);
+        var isStillOnStack = seconds < LiftingStart;
+        var remainingFraction = isStillOnStack ? 0 : 1 - GetProgress(EmptyLiftingStart, CycleSeconds);
+        load.LocalScale = new(1, MathF.Max(HiddenHeight, remainingFraction), 1);
     }
 
     /// <summary>Returns how far the hook is below its highest position, in metres.</summary>

@@ -70,8 +70,7 @@ public static class CheeringPeopleAnimations
 
             for (var elapsedSeconds = 0f; elapsedSeconds < jumpCount * JumpSeconds; elapsedSeconds += person.World.Time.DeltaSeconds)
             {
-                // rises and falls once for each jump
-                var height = MathF.Abs(MathF.Sin(elapsedSeconds / JumpSeconds * MathF.PI)) * JumpHeight;
+                var height = Maths.GetHopHeight(elapsedSeconds / JumpSeconds) * JumpHeight;
                 person.Object.LocalPosition = groundPosition + new Vector3(0, height, 0);
                 yield return null;
             }

@@ -44,15 +44,16 @@ public sealed class PersonPosture(ModelView body)
     /// <summary>Shows the posture that the person has now.</summary>
     public void Update() => body.ModelStateName = GetCurrentState();
 
+    /// <summary>Returns the new posture, or one of the states between the two postures while the person still changes.</summary>
     string GetCurrentState()
     {
         var progress = (body.World.Time.ScaledSeconds - startTime) / ChangeSeconds;
         if (progress >= 1)
             return State;
 
-        // in the normal posture, the hands hang down, so they are raised first or lowered last
-        var nearestState = progress < 0.5 ? previousState : State;
-        if (nearestState == NormalState)
+        // in the normal posture, the hands hang down. Beside it, they are only a little higher
+        var nearestPosture = progress < 0.5 ? previousState : State;
+        if (nearestPosture == NormalState)
             return HandsRaised;
         return IsSmiling(previousState) && IsSmiling(State) ? HandsInFrontSmiling : HandsInFront;
     }

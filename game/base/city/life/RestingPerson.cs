@@ -29,12 +29,14 @@ sealed class RestingPerson : Component
         // the person looks to one side for a while, and then to the other
         var turn = Math.Clamp(MathF.Sin(time) * 2, -1, 1) * TurnDegrees;
 
-        // two nods, and then a pause
-        var talkingStrength = MathF.Max(0, MathF.Sin(time * 1.1f));
-        var nod = MathF.Max(0, MathF.Sin(time * 5.5f)) * talkingStrength * NodDegrees;
-        Object.LocalEulerAngles = startAngles + new Vector3(nod, turn, 0);
+        // the person talks for about three seconds, and then listens for the same time
+        const float talkingSpeed = 1.1f, nodSpeed = 5.5f, armSpeed = 4;
+        var talkingStrength = MathF.Max(0, MathF.Sin(time * talkingSpeed));
 
-        var armAngle = (1 - MathF.Cos(time * 4)) / 2 * talkingStrength * ArmDegrees;
+        // while talking, the person nods, and raises and lowers one arm
+        var nod = MathF.Max(0, MathF.Sin(time * nodSpeed)) * talkingStrength * NodDegrees;
+        Object.LocalEulerAngles = startAngles + new Vector3(nod, turn, 0);
+        var armAngle = (1 - MathF.Cos(time * armSpeed)) / 2 * talkingStrength * ArmDegrees;
         arm.LocalEulerAngles = new(-armAngle, 0, 0);
     }
 }

@@ -294,7 +294,7 @@ public class ParkingSpotView : Component
         void ShowFlight(float progress)
         {
             const float flightHeight = 2;
-            var height = MathF.Sin(progress * MathF.PI) * flightHeight;
+            var height = Maths.GetHopHeight(progress) * flightHeight;
             vehicle.Object.Position = Vector3.Lerp(start, end, progress) + new Vector3(0, height, 0);
             vehicle.Object.LocalScale = fullScale * float.Lerp(1, SmallVehicleFactor, progress);
         }

@@ -56,7 +56,7 @@ static class HaulCarUnloading
         }
         finally
         {
-            // this also happens if the player leaves the city meanwhile
+            // also removes the porter if the player leaves the city before the end
             porter.Object.Destroy();
         }
 
@@ -132,7 +132,7 @@ static class HaulCarUnloading
         }
     }
 
-    /// <summary>Lifts a parcel over the edge of the car, and puts it on the trolley.</summary>
+    /// <summary>Lifts a parcel over the edge of the car, and puts it on the trolley. The parcel on the trolley takes the place of the one on the car.</summary>
     static void MoveToTrolley(SceneObject parcelOnCar, SceneObject parcelOnTrolley, float delay)
     {
         const float liftingHeight = 0.9f;
@@ -145,7 +145,8 @@ static class HaulCarUnloading
         {
             parcelOnCar.LocalScale = invisibleScale;
             parcelOnTrolley.LocalScale = new(float.Lerp(sizeOnCar, 1, progress));
-            parcelOnTrolley.Position = Vector3.Lerp(start, end, progress) + new Vector3(0, MathF.Sin(progress * MathF.PI) * liftingHeight, 0);
+            var height = Maths.GetHopHeight(progress) * liftingHeight;
+            parcelOnTrolley.Position = Vector3.Lerp(start, end, progress) + new Vector3(0, height, 0);
         }
     }
 }
