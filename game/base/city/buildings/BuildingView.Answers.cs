@@ -51,6 +51,8 @@ public partial class BuildingView
     {
         ShowOnLot();
         PlayCompletionEffects();
+        if (GetBuildingStatus() == BuildingStatus.NORMAL)
+            finishedFeedbacks?.PlayFeedbacks();
 
         // the page about a new level follows without a pause
         float? pauseSeconds = HasNewLevel ? 0 : null;
@@ -151,6 +153,12 @@ public partial class BuildingView
     /// <param name="delaySeconds">How long the rewards wait before they appear.</param>
     public void LetNextRewardsAppearHere(float scale = 1, float delaySeconds = 0)
     {
+        // everything on an upright screen is smaller, except for a building in close-up
+        const float scaleOnUprightScreen = 2;
+        var screen = World.Ui.ScreenSizeInPixels;
+        if (screen.Y > screen.X)
+            scale *= scaleOnUprightScreen;
+
         var middle = (modelComponent?.height ?? 0) / 2;
         var popupBefore = GameData.Pages.GetCurrentPopup();
         Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, middle, 0), delaySeconds, scale, IsCoveredByNewPopup));
@@ -318,8 +326,8 @@ public partial class BuildingView
         PlayCompletionEffects();
         if (GameData.City.GetLotView(GetLotId()) is { } lot)
         {
-            lot.UpdateUnlockedPin();
             BuildingFeedbackFactory.ShowPackedBuilding(lot.Object);
+            lot.UpdateUnlockedPinLater(BuildingFeedbackFactory.PackedBuildingSeconds);
         }
 
         yield return new WaitSeconds(defaultTimeWaitEndFeedback);
