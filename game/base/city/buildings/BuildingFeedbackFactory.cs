@@ -41,6 +41,8 @@ public static class BuildingFeedbackFactory
 
     static readonly ParticleStyle confetti = ParticleStyle.Confetti with
     {
+        ParticlesAtStart = 110,
+        MaxParticleCount = 110,
         StartArea = new(1, 1, 1),
         OutwardSpeed = 2,
 
