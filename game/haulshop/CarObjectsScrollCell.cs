@@ -118,7 +118,7 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
         const float coveringCarFraction = 0.82f;
         var coveringCarX = decorationX * coveringCarFraction;
 
-        // the middle of the gap between the two cars
+        // the gap between the two cars, and its middle
         const float halfGap = HaulShopController.CarDistance / 2;
         var gapX = metresToTurntable + (decorationX < 0 ? -halfGap : halfGap);
 

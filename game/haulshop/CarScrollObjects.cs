@@ -4,7 +4,7 @@ namespace Vantor;
 /// All cars turn together, so that each has the same angle.</summary>
 public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, ContextCarsScroll>
 {
-    /// <summary>A car that has arrived reaches its place in three times this duration.</summary>
+    /// <summary>The cars need about three times this duration to reach their places.</summary>
     const float SmoothSeconds = 0.3f;
 
     /// <summary>How fast the cars drive at most, in metres per second.</summary>
@@ -37,6 +37,7 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
     {
         get
         {
+            // while a car is on the turntable, the carousel has moved by a multiple of the distance between two cars
             const float turntableRadius = 1;
             var metresToNearestCar = MathF.IEEERemainder(container.LocalPosition.X, spacing);
             return MathF.Abs(metresToNearestCar) < turntableRadius;
@@ -108,8 +109,8 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
 
         // the cars are faster if several of them must pass
         var carCount = MathF.Max(1, MathF.Abs(distance) / spacing);
-        var nextX = Maths.SpringTowards(
-            position.X, targetContainerPosition.X, ref metresPerSecond, SmoothSeconds, World.Time.DeltaSeconds, carCount * MaxSpeed);
+        var nextX = Maths.SpringTowards(position.X, targetContainerPosition.X, ref metresPerSecond,
+            SmoothSeconds, World.Time.DeltaSeconds, maxSpeed: carCount * MaxSpeed);
         return position with { X = nextX };
     }
 }

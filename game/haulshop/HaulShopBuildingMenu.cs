@@ -116,13 +116,13 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public void OnSelectedCarChange(int index)
     {
         const float fadeSeconds = 0.12f, secondsUntilCarIsVisible = 0.6f;
-        var secondsUntilPanel = secondsUntilCarIsVisible + (haulShopController.scrollCars.IsTurningCar ? CarScrollObjects.SecondsBeforeStart : 0);
+        var secondsUntilStart = haulShopController.scrollCars.IsTurningCar ? CarScrollObjects.SecondsBeforeStart : 0;
         World.Tweens.Kill(carPanel);
         carPanel.CatchesTouches = false;
         carPanel.TweenAlpha(0, fadeSeconds).OnEnd = () =>
         {
             RefreshStates();
-            carPanel.TweenAlpha(1, fadeSeconds, delay: secondsUntilPanel).OnEnd = () => carPanel.CatchesTouches = true;
+            carPanel.TweenAlpha(1, fadeSeconds, delay: secondsUntilStart + secondsUntilCarIsVisible).OnEnd = () => carPanel.CatchesTouches = true;
         };
     }
 

@@ -36,11 +36,12 @@ public partial class UpgradeCompletedBuildingView : Component
         var screenSize = World.Ui.ScreenSizeInPixels;
         var screenWidth = screenSize.X / Object.WorldScale.X;
         var widthAtLeft = (screenWidth - PopupWidth) / 2;
+        var hasSpaceAtLeft = widthAtLeft >= neededWidth;
 
-        // as fractions of the screen
-        var middleAtLeft = new Vector2(widthAtLeft / 2 / screenWidth, 0.5f);
+        // both positions are fractions of the screen
+        var atLeft = new Vector2(widthAtLeft / 2 / screenWidth, 0.5f);
         var abovePopup = new Vector2(0.5f, 0.82f);
-        Send(new TriggerNextRewardScreenPosition(screenSize * (widthAtLeft >= neededWidth ? middleAtLeft : abovePopup)));
+        Send(new TriggerNextRewardScreenPosition(screenSize * (hasSpaceAtLeft ? atLeft : abovePopup)));
     }
 
     /// <summary>Adds the rewards of the upgrade to the shown balances, unless they have already flown there from the building.</summary>

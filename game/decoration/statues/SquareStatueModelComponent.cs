@@ -106,11 +106,11 @@ public class SquareStatueModelComponent : Component
     IEnumerator RaisePedestal(StatuesLevel oldLevel)
     {
         var newLevel = GetShownLevel(currentLevel);
-        var (oldHeight, oldScale) = levelSizes[(int)oldLevel];
-        var (newHeight, newScale) = levelSizes[(int)newLevel];
         if (newLevel == oldLevel)
             yield break;
 
+        var (oldHeight, oldScale) = levelSizes[(int)oldLevel];
+        var (newHeight, newScale) = levelSizes[(int)newLevel];
         var oldPedestal = new SceneObject("old pedestal", Object);
         oldPedestal.Add<ModelView>(view => view.ModelName = GetPedestalModel(oldLevel));
         try

@@ -305,14 +305,15 @@ public class StatueBuildingView : BuildingView
         var isComplete = placedItems == SlotCount;
         if (isComplete)
         {
-            model.AddNextStage(requiredStageCount: placedItems, slotOfNextItem, DoCompletedStatueFeedback, waitSeconds: 0);
+            model.AddNextStage(requiredStageCount: placedItems, slotOfNextItem, onEnd: DoCompletedStatueFeedback, waitSeconds: 0);
             return;
         }
 
-        // the crane works in the first half of the time for which the player watches the monument
+        // the view returns to the city when both have ended: the crane's work, and the time for which the player watches the monument
         isCraneWorking = isWatching = true;
-        model.AddNextStage(requiredStageCount: placedItems, slotOfNextItem, PresentNewStage, time_part_feedback);
-        DoWaitTimeFeedbackAndAfterEditModelBuilding(callbackEndFeedback: null, StopWatching, timeAfterEditModel: SecondsAfterStage);
+        model.AddNextStage(requiredStageCount: placedItems, slotOfNextItem, onEnd: PresentNewStage, waitSeconds: time_part_feedback);
+        DoWaitTimeFeedbackAndAfterEditModelBuilding(
+            callbackEndFeedback: null, callbackAfterEditModel: StopWatching, timeAfterEditModel: SecondsAfterStage);
     }
 
     /// <summary>Shows the new stage from nearer, while people cheer.</summary>

@@ -148,19 +148,23 @@ public static class VehicleFactory
         // in the same order as on the vehicle, because the parts would otherwise fall through each other and through the wings
         foreach (var (index, part) in parts.OrderBy(static part => part.partPivot.LocalPosition.X).Index())
         {
-            var x = FloorRowMiddle + FloorRowLength * ((index + 0.5f) / parts.Length - 0.5f);
+            var rowFraction = (index + 0.5f) / parts.Length;
+            var x = FloorRowMiddle + FloorRowLength * (rowFraction - 0.5f);
+
+            // the parts of the nose are three times as far apart as on the vehicle, because they would otherwise end inside each other
             var mountedX = part.partPivot.LocalPosition.X;
-
-            // the parts of the nose are farther apart than on the vehicle, because they would otherwise end inside each other
             if (mountedX > EndDistance)
-                x = MathF.Max(x, mountedX + 2 * (mountedX - EndDistance));
+                x = MathF.Max(x, EndDistance + 3 * (mountedX - EndDistance));
 
-            var z = FloorRowDistance + index % 2 * DistanceBetweenFloorRows;
+            var isInSecondRow = index % 2 == 1;
+            var z = FloorRowDistance + (isInSecondRow ? DistanceBetweenFloorRows : 0);
             var partMesh = body.Model.GetPartMesh(body.Model.FindPartIndex(part.partVisual.Name), "");
 
             // a round flat part, such as a wheel, lies on its side
             var size = partMesh.Bounds.Size;
-            part.liesOnSide = MathF.Abs(size.X - size.Y) < 0.1f * size.X && size.Z < 0.8f * size.X;
+            var isRound = MathF.Abs(size.X - size.Y) < 0.1f * size.X;
+            var isFlat = size.Z < 0.8f * size.X;
+            part.liesOnSide = isRound && isFlat;
             var bottom = part.liesOnSide ? partMesh.Bounds.Min.Z : partMesh.Bounds.Min.Y;
             part.floorPosition = new(x, -bottom, z);
         }
@@ -248,7 +252,7 @@ public static class VehicleFactory
         // the camera looks at low parts from a lower position, because a wing would cover them from above
         var cameraHeight = partPosition.Y < MaxLowHeight ? 0.26f : 0.5f;
 
-        // it stays near the middle of the gate, because the wall beside the gate would cover the vehicle from farther outside
+        // the camera stays near the middle of the gate, because the wall beside the gate would cover the vehicle from farther outside
         var sideways = CameraSidewaysInHall - partX * 0.5f;
         return Vector3.Normalize(new(sideways, cameraHeight, 1));
     }

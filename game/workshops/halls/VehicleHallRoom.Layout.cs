@@ -111,9 +111,10 @@ partial class VehicleHallRoom
             hall.vehicleType = vehicleType;
             hall.engineSound = new() { audioClip = GetEngineSound(vehicleType) };
 
-            // a finished vehicle stops here, in front of the hall; a boat glides down into the water, and turns so far that the player sees its sails
+            // where a finished vehicle stops in front of the hall
             (hall.stopZ, hall.stopY, hall.outsideAngle) = vehicleType switch
             {
+                // in the water, and turned so far that the player sees the sails
                 FrameType.WATERCRAFT => (7.3f, -0.54f, -28),
                 FrameType.AIRCRAFT => (3.4f, 0, -48),
                 _ => (2.6f, 0, -52),

@@ -206,7 +206,7 @@ public sealed partial class VehicleHallRoom : Component
         UpdateCamera();
     }
 
-    /// <summary>Opens or closes the gate. At the end, a closed gate hides the changes that have waited for it.</summary>
+    /// <summary>Opens or closes the gate. When it has closed, the changes that have waited for this happen behind it.</summary>
     void MoveGate(bool isOpening, float seconds)
     {
         // ends the last movement of the gate, and its shaking
@@ -351,7 +351,7 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Lets the finished vehicle drive out of the gate, while the camera moves around it.</summary>
     public IEnumerator DriveVehicleOut(AssembledItemView vehicle, string frameId)
     {
-        // while the gate is still closed, turns the vehicle towards it, and makes room for the vehicle
+        // turns the vehicle towards the gate, which is still closed
         PlaceVehicleOnWayOut(metres: 0);
         isVehicleOutside = true;
 
@@ -382,7 +382,7 @@ public sealed partial class VehicleHallRoom : Component
         confetti.Object.LocalPosition = vehicleParent.LocalPosition + new Vector3(0, 0.6f, -0.4f);
         confetti.Play();
 
-        // the bays behind the gate change until it opens again
+        // closes the gate, because the bays behind it change before the player sees them again
         SetGateIsOpen(false);
         yield return new WaitSeconds(0.7f);
     }
@@ -425,9 +425,10 @@ public sealed partial class VehicleHallRoom : Component
     {
         get
         {
+            // how far the vehicle's middle moves forwards in the curve, until the vehicle stops
             var (sine, cosine) = MathF.SinCos(StopTurn);
-            var metresInCurve = CurveRadius * sine - BackWheelDistance * (1 - cosine);
-            return stopZ - bayPosition.Z - metresInCurve;
+            var forwardsInCurve = CurveRadius * sine - BackWheelDistance * (1 - cosine);
+            return stopZ - bayPosition.Z - forwardsInCurve;
         }
     }
 
@@ -442,13 +443,16 @@ public sealed partial class VehicleHallRoom : Component
         // the back wheels drive straight on, then on a part of a circle, and then straight on in the new direction
         var straightMetres = StraightMetres;
         var turn = Math.Clamp((metres - straightMetres) / CurveRadius, 0, MaxTurn);
-        var metresAfterCurve = MathF.Max(0, metres - straightMetres - CurveRadius * MaxTurn);
         var (sine, cosine) = MathF.SinCos(turn);
         var direction = new Vector3(sine, 0, cosine);
-        var backWheels = new Vector3(CurveRadius * (1 - cosine), 0, MathF.Min(metres, straightMetres) + CurveRadius * sine - BackWheelDistance)
-            + direction * metresAfterCurve;
+        var wayToCurve = new Vector3(0, 0, MathF.Min(metres, straightMetres));
+        var wayInCurve = CurveRadius * new Vector3(1 - cosine, 0, sine);
+        var wayAfterCurve = direction * MathF.Max(0, metres - straightMetres - CurveRadius * MaxTurn);
 
+        // they are behind the middle of the vehicle, at the start and also in the new direction
+        var backWheels = wayToCurve + wayInCurve + wayAfterCurve - new Vector3(0, 0, BackWheelDistance);
         var middle = backWheels + direction * BackWheelDistance;
+
         var (height, slope) = GetPlaceOnSlipway(metres);
         var rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(NoseAngle) + turn)
             * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan(slope));
@@ -528,7 +532,7 @@ public sealed partial class VehicleHallRoom : Component
         }
     }
 
-    /// <summary>Moves the parent of a departing vehicle, which the camera follows. For a car, the camera stays where it is.</summary>
+    /// <summary>Moves the parent of a departing aircraft or boat, because the camera follows this parent. For a car, the camera stays where it is.</summary>
     /// <param name="stopPosition">Where the vehicle has stopped in front of the hall.</param>
     /// <param name="position">Where the vehicle is now.</param>
     /// <param name="distance">How many metres the vehicle has moved since it stopped.</param>

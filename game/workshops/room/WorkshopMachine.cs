@@ -269,12 +269,12 @@ public abstract class WorkshopMachine : Component
     void FlyIntoMachine(Vector2 startOnScreen, double startTime)
     {
         var end = ItemParent.Position + NewItemPosition;
-        var way = FindStartOfFlight(startOnScreen, end) - end;
+        var start = FindStartOfFlight(startOnScreen, end);
 
         // what is nearer to the camera appears larger, so the item must be smaller there
         const float firstSizeOnScreen = 0.95f;
         var cameraPosition = World.Cameras.CurrentView.Position;
-        var firstSize = firstSizeOnScreen * Vector3.Distance(cameraPosition, end + way) / Vector3.Distance(cameraPosition, end);
+        var firstSize = firstSizeOnScreen * Vector3.Distance(cameraPosition, start) / Vector3.Distance(cameraPosition, end);
 
         // a part of the delay may have passed while the model was prepared
         var delaySeconds = MathF.Max(0, (float)(startTime - World.Time.ScaledSeconds));
@@ -285,12 +285,11 @@ public abstract class WorkshopMachine : Component
 
         void ShowFlight(float progress)
         {
-            // the height of the arc rises from 0 to 1 in the first third of the flight, so that the item doesn't touch the front edge of the machine.
-            // Then it falls back to 0
-            const float scaleToOne = 6.75f;
+            // from 0 to 1, and back to 0. The item is highest after a third of the flight, so that it doesn't touch the front edge of the machine
+            const float greatestProduct = 4 / 27f;
             var remaining = 1 - progress;
-            var arc = scaleToOne * progress * remaining * remaining;
-            itemCarrier.LocalPosition = way * remaining + new Vector3(0, FlightArcHeight * arc, 0);
+            var arc = progress * remaining * remaining / greatestProduct;
+            itemCarrier.LocalPosition = (start - end) * remaining + new Vector3(0, FlightArcHeight * arc, 0);
             itemCarrier.LocalScale = new(Maths.Lerp(firstSize, 1, progress) * (1 + FlightEnlargement * arc));
         }
     }

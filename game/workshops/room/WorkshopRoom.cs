@@ -200,19 +200,28 @@ public sealed class WorkshopRoom : Component
         var startPosition = position - new Vector3(0, 0, CoveredMachineDistanceBehindRow);
         var sheet = new SceneObject("falling sheet", machineParent) { LocalPosition = startPosition };
         sheet.Add<ModelView>(static view => view.ModelName = SheetModel);
-        sheet.TweenLocalPosition(position, MoveForwardSeconds, Ease.QuadInOut);
         removedSheet = sheet;
 
-        // the machine comes forwards under the sheet. Both grow on their way, and the sheet grows so much that the machine's corners don't stick out
-        sheet.TweenScale(new(1.2f, 1.4f, 1.5f), MoveForwardSeconds, Ease.QuadInOut);
         var machine = GetOrBuildMachine(machineIndex).Object;
         machine.LocalPosition = startPosition;
         machine.LocalScale = new(0.65f);
-        machine.TweenLocalPosition(position, MoveForwardSeconds, Ease.QuadInOut);
-        machine.TweenScale(Vector3.One, MoveForwardSeconds, Ease.QuadInOut);
 
-        // the sheet flies up, a little to the right and backwards. Meanwhile it tilts and becomes narrower
-        var flightEnd = position + new Vector3(0.5f, 3.4f, -0.6f);
+        // both grow on their way, and the sheet grows so much that the machine's corners don't stick out
+        MoveForward(sheet, position, fullScale: new(1.2f, 1.4f, 1.5f));
+        MoveForward(machine, position, fullScale: Vector3.One);
+        LetSheetFlyAway(sheet, position);
+    }
+
+    static void MoveForward(SceneObject movedObject, Vector3 position, Vector3 fullScale)
+    {
+        movedObject.TweenLocalPosition(position, MoveForwardSeconds, Ease.QuadInOut);
+        movedObject.TweenScale(fullScale, MoveForwardSeconds, Ease.QuadInOut);
+    }
+
+    /// <summary>Lets a sheet fly up, a little to the right and backwards, as soon as it has moved forwards. On its way, it tilts and becomes narrower.</summary>
+    static void LetSheetFlyAway(SceneObject sheet, Vector3 machinePosition)
+    {
+        var flightEnd = machinePosition + new Vector3(0.5f, 3.4f, -0.6f);
         sheet.TweenLocalPosition(flightEnd, SheetRemovalSeconds, Ease.QuadIn, delay: MoveForwardSeconds);
         sheet.TweenRotation(Maths.AnglesToRotation(new(0, 40, -34)), SheetRemovalSeconds, Ease.QuadIn, delay: MoveForwardSeconds);
         sheet.TweenScale(new(0.5f, 1.2f, 0.5f), SheetRemovalSeconds, Ease.QuadIn, delay: MoveForwardSeconds).OnEnd = sheet.Destroy;

@@ -145,13 +145,13 @@ public sealed class BounceFeedback(BuildingView building, bool repeats = false) 
     Routine? bounceRoutine;
 
     /// <summary>Whether the model bounces again when the current bounce has ended.</summary>
-    bool isRepeating;
+    bool bouncesAgain;
 
     bool IsRepeatedBounceRunning => repeats && bounceRoutine is { IsDone: false };
 
     public override void PlayFeedback()
     {
-        isRepeating = repeats;
+        bouncesAgain = repeats;
 
         // a building gets several minor levels per second, and each of them plays this effect
         if (IsRepeatedBounceRunning)
@@ -164,7 +164,7 @@ public sealed class BounceFeedback(BuildingView building, bool repeats = false) 
     /// <summary>Stops the effect. A model that bounces again and again finishes its last bounce, so that its size doesn't change suddenly.</summary>
     public override void StopFeedback()
     {
-        isRepeating = false;
+        bouncesAgain = false;
         if (!IsRepeatedBounceRunning)
             StopAtNormalSize();
     }
@@ -177,28 +177,28 @@ public sealed class BounceFeedback(BuildingView building, bool repeats = false) 
 
     IEnumerator AnimateBounce()
     {
-        var time = 0f;
-        while (time < BounceSeconds)
+        var elapsedSeconds = 0f;
+        while (elapsedSeconds < BounceSeconds)
         {
-            building.ModelStretch = GetStretch(time);
+            building.ModelStretch = GetStretch(elapsedSeconds);
             yield return null;
 
-            time += building.World.Time.DeltaSeconds;
-            if (isRepeating)
-                time %= BounceSeconds;
+            elapsedSeconds += building.World.Time.DeltaSeconds;
+            if (bouncesAgain)
+                elapsedSeconds %= BounceSeconds;
         }
 
         building.ModelStretch = 0;
     }
 
     /// <summary>Returns how much higher than normal the model is, as a fraction of its height.</summary>
-    static float GetStretch(float time)
+    static float GetStretch(float elapsedSeconds)
     {
         // the movement gets weaker and weaker
-        var strength = MathF.Exp(-time * FadeSpeed);
+        var strength = MathF.Exp(-elapsedSeconds * FadeSpeed);
 
         // the model is never lower than normal, because its shadow isn't redrawn and would darken it
-        var jumpHeight = MathF.Abs(MathF.Sin(time * BounceSpeed));
+        var jumpHeight = MathF.Abs(MathF.Sin(elapsedSeconds * BounceSpeed));
         return jumpHeight * BounceStrength * strength;
     }
 }

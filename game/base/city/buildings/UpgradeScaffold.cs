@@ -37,16 +37,21 @@ public class UpgradeScaffold : Component
             return;
 
         if (skipsAnimation)
+        {
             ShowStage(visibleFraction: 1);
-        else
-            AnimateVisibleFraction(0, visibleFraction * BuildingFeedbackFactory.SinkSeconds).OnEnd = LetStageRise;
+            return;
+        }
+
+        // the scaffold of the previous stage sinks first. This takes no time if none is visible
+        var secondsToSink = visibleFraction * BuildingFeedbackFactory.SinkSeconds;
+        AnimateVisibleFraction(end: 0, secondsToSink).OnEnd = LetStageRise;
     }
 
     void LetStageRise()
     {
         ShowStage(visibleFraction: 0);
         if (IsShown)
-            AnimateVisibleFraction(1, RiseSeconds);
+            AnimateVisibleFraction(end: 1, RiseSeconds);
     }
 
     ValueTween<float> AnimateVisibleFraction(float end, float seconds) =>

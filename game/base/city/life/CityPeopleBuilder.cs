@@ -43,6 +43,8 @@ static class CityPeopleBuilder
         for (var index = 0; index < count; index++)
         {
             var model = areJoggers ? "person_jogger" : weightedWalkerTypes[random.Next(weightedWalkerTypes.Length)];
+
+            // the distances between the people differ, but nobody walks close behind another person
             var startFraction = (index + random.NextSingle() * 0.5f) / count;
             var person = AddPerson(people, model, new(0, pathCentre.Y, 0), angle: 0, random, movesConstantly: true);
             person.Object.Add<CityBlockPathMover>(walker =>

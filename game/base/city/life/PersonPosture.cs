@@ -51,7 +51,7 @@ public sealed class PersonPosture(ModelView body)
         if (progress >= 1)
             return State;
 
-        // in the normal posture, the hands hang down. Beside it, they are only a little higher
+        // just before or after the normal posture, in which the hands hang down, they are only a little higher
         var nearestPosture = progress < 0.5 ? previousState : State;
         if (nearestPosture == NormalState)
             return HandsRaised;

@@ -6,7 +6,7 @@ public partial class LotView : Component, IHasTouchableParts
     public SettingsLotScriptable settingsLot = null!;
 
     /// <summary>Seconds for which the camera stays at a lot that the player has just bought, after the dust has cleared away.</summary>
-    public float timeWaitEndFeedback = 1.5f;
+    public float timeWaitEndFeedback = 1.3f;
     public PlayAudioData unlockLotSound = new() { audioClip = AudioList.BUILDING_CONSTRUCT };
 
     readonly Listeners listeners = new();

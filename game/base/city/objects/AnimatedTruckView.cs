@@ -252,22 +252,23 @@ public class AnimatedTruckView : Component
         IsPlayerWatching = false;
         yield return WaitForLane();
         Send(new TriggerAudio(engineSound));
-        yield return DriveAtConstantSpeed(exitPath[..2], CitySpeed, accelerates: true);
-        yield return DriveAtConstantSpeed(exitPath[1..], CitySpeed);
+        yield return DriveRoute(exitPath[..2], CitySpeed, accelerates: true);
+        yield return DriveRoute(exitPath[1..], CitySpeed);
         StopEngine();
         TrafficController.ReleaseReservedLane(World);
-        yield return DriveAtConstantSpeed(countryPath, CountrySpeed);
+        yield return DriveRoute(countryPath, CountrySpeed);
 
         car?.Destroy();
         car = null;
         OnDoGoBackFromStorageCompleteEvent?.Invoke();
     }
 
+    /// <summary>Drives at a constant speed, or accelerates to this speed.</summary>
     /// <param name="accelerates">Whether the car stands at first, and reaches its full speed at the end of the route.</param>
-    PathTween DriveAtConstantSpeed(Vector3[] points, float speed, bool accelerates = false)
+    PathTween DriveRoute(Vector3[] points, float fullSpeed, bool accelerates = false)
     {
         var route = new Path3D(points);
-        var secondsAtFullSpeed = route.Length / speed;
+        var secondsAtFullSpeed = route.Length / fullSpeed;
 
         // the average speed of a car that accelerates is half of its final speed
         return accelerates

@@ -18,8 +18,8 @@ static class HaulCarUnloading
     const float MetresFromCar = 2.6f;
 
     /// <summary>
-    /// Places behind the open gate, as seen from the storage, where the player doesn't see the porter. On his way back, he walks behind the trolley, which must
-    /// therefore be further inside.
+    /// The first and the last position of the trolley, relative to the storage. Both are behind the open gate, where the player doesn't see the porter. The
+    /// last one is further inside, because the porter then walks behind the trolley.
     /// </summary>
     static readonly Vector3 startBehindGate = new(-3, 0.36f, 2.3f), endBehindGate = new(-3, 0.36f, 1.2f);
 

@@ -197,21 +197,20 @@ public static partial class CityModelBuilder
     {
         // three trees from north to south, each at the west or east side of the block
         const int metresBetweenTrees = 9;
+        const float distanceToEdge = 13.6f;
         for (var index = 0; index < 3; index++)
         {
             var isWest = random.Next(2) == 0;
-            var x = isWest ? -13.6f : 13.6f;
+            var x = isWest ? -distanceToEdge : distanceToEdge;
             var z = (index - 1) * metresBetweenTrees + random.Next(2);
             var tree = random.Next(4) switch { 0 => "street_blossom", 1 => "street_tree_tall", _ => "street_tree" };
+            var angle = random.Next(360);
+            var scale = 1.1f + random.NextSingle() * 0.25f;
 
-            // plant a bush here, because a tree at this place would hide a house when the camera is near
+            // a tree at this place would hide a house when the camera is near. The bush is small, so that it leaves the pavement free
             var isMiddleOfWestSide = isWest && index == 1;
             if (isMiddleOfWestSide)
-                tree = "bush";
-
-            // the bush is small, so that it leaves the pavement free
-            var angle = random.Next(360);
-            var scale = (1.1f + random.NextSingle() * 0.25f) * (isMiddleOfWestSide ? 0.5f : 1);
+                (tree, scale) = ("bush", scale / 2);
             AddModel(block, tree, new(x, 0.2f, z), angle, scale);
         }
     }
