@@ -154,10 +154,10 @@ public partial class BuildingView
     public void LetNextRewardsAppearHere(float scale = 1, float delaySeconds = 0)
     {
         // everything on an upright screen is smaller, except for a building in close-up
-        const float scaleOnUprightScreen = 2;
+        const float minScaleOnUprightScreen = 2;
         var screen = World.Ui.ScreenSizeInPixels;
         if (screen.Y > screen.X)
-            scale *= scaleOnUprightScreen;
+            scale = MathF.Max(scale, minScaleOnUprightScreen);
 
         var middle = (modelComponent?.height ?? 0) / 2;
         var popupBefore = GameData.Pages.GetCurrentPopup();
