@@ -295,9 +295,9 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
         ShowInventory(false);
 
-        // the net worth comes out of the top of the vehicle
+        // the net worth comes out of the top of the vehicle, when it has landed on the spot
         const float metresAboveGround = 2;
-        Send(new TriggerRewardStartPosition(spot.Object.Position + new Vector3(0, metresAboveGround, 0)));
+        Send(new TriggerRewardStartPosition(spot.Object.Position + new Vector3(0, metresAboveGround, 0), delaySeconds: 0.6f));
         SendRequestAndUpdate(spot, async () =>
         {
             var response = await GameData.Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id);
@@ -306,9 +306,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         return true;
     }
 
-    /// <summary>
-    /// Moves the vehicle from the parking spot back to the player's inventory, which opens first. Its card appears there when the vehicle has arrived.
-    /// </summary>
+    /// <summary>Moves the vehicle from the parking spot back to the player's inventory. Its card appears there when the vehicle has arrived.</summary>
     async Task RemoveVehicle(ParkingSpotView spot)
     {
         // the inventory gets the vehicle at once, but its list is only filled again when the vehicle has left the spot
@@ -331,19 +329,16 @@ public partial class CityBuildingParkingSpotMenuView : Component
         slotDropItem.removeItemButton!.Hide();
 
         // the inventory opens while the server answers
-        var inventoryOpening = OpenInventoryForVehicle();
+        OpenInventoryForVehicle();
         var response = await GameData.Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id);
-        await inventoryOpening;
         return response.Result?.parkingSpotsSaveData;
     }
 
     /// <summary>Opens the inventory for a vehicle that is on its way there. Until it has arrived, an empty inventory shows no text.</summary>
-    Task OpenInventoryForVehicle()
+    void OpenInventoryForVehicle()
     {
-        const float openingSeconds = 0.35f;
         ShowInventory(true);
         inventory.uiItemList.emptySlotText!.Get<Text>()!.Enabled = false;
-        return Wait.Seconds(openingSeconds);
     }
 
     /// <summary>Sends a request to the server, and then shows the changed parking spot in the city and, if it is still open, on this page.</summary>

@@ -412,7 +412,7 @@ public class RewardsController : Component
             var y = GetRowY(start.Y, (firstRow + row) % MaxRows);
             for (var column = 0; column < rows[row].Length; column++)
             {
-                var distanceFromMiddle = (column - middleColumn) * RewardSpacing * PixelsPerUnit;
+                var distanceFromMiddle = (column - middleColumn) * GetSpacing(middleColumn) * PixelsPerUnit;
                 queuedAnimations.Enqueue((rows[row][column], new(middleX + distanceFromMiddle, y, 0), nextScale));
             }
         }
@@ -437,10 +437,18 @@ public class RewardsController : Component
 
     float PixelsPerUnit => effectLayer.WorldScale.X;
 
+    /// <summary>Returns the horizontal distance between two rewards, in units. Larger rewards need more space, if the screen is wide enough.</summary>
+    float GetSpacing(float middleColumn)
+    {
+        var freeWidth = World.Ui.ScreenSizeInPixels.X / PixelsPerUnit - 2 * ScreenMargin;
+        var widestSpacing = freeWidth / MathF.Max(1, middleColumn * 2);
+        return MathF.Max(RewardSpacing, MathF.Min(RewardSpacing * nextScale, widestSpacing));
+    }
+
     /// <summary>Returns the horizontal middle of the rows, so far from the edges of the screen that their first and last rewards are visible, too.</summary>
     float GetMiddleOfRows(float startX, float middleColumn)
     {
-        var margin = (ScreenMargin + middleColumn * RewardSpacing) * PixelsPerUnit;
+        var margin = (ScreenMargin + middleColumn * GetSpacing(middleColumn)) * PixelsPerUnit;
         return KeepOnScreen(startX, margin, World.Ui.ScreenSizeInPixels.X);
     }
 

@@ -250,6 +250,11 @@ static class SceneShaders
         #ifdef GLOOM
             open *= 1.0 - gloom * clamp(wallHeight * 0.6 - 0.75, 0.0, 1.0);
         #endif
+        #ifdef SOFT
+            // light passes through smoke and dust, so that shadows are hardly visible in them
+            sun = mix(sun, 1.0, 0.85);
+            open = mix(open, 1.0, 0.85);
+        #endif
             // at the edges of a triangle, interpolated values can be slightly negative
             vec3 colour = max(direct * sun + ambient * open, 0.0);
         #ifdef WATER

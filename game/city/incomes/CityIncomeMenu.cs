@@ -128,18 +128,16 @@ public partial class CityIncomeMenu : Component
         collectButtons.SetActive(true);
     }
 
-    /// <summary>
-    /// Replaces the buttons by the time of the next income. They disappear when the collected coins have flown away, so that their place isn't empty meanwhile.
-    /// </summary>
+    /// <summary>Replaces the buttons by the time of the next income.</summary>
     void FadeOutCollectButtons()
     {
-        const float secondsUntilFade = 0.6f, fadeSeconds = 0.15f;
+        const float fadeSeconds = 0.15f;
         var isAlreadyFading = !collectButtonGroup.IsInteractable;
         if (isAlreadyFading)
             return;
 
         collectButtonGroup.IsInteractable = false;
-        collectButtonGroup.TweenAlpha(0, fadeSeconds, delay: secondsUntilFade).OnEnd = () =>
+        collectButtonGroup.TweenAlpha(0, fadeSeconds).OnEnd = () =>
         {
             collectButtons.SetActive(false);
             FadeInNextIncome();

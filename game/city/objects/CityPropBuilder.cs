@@ -109,7 +109,10 @@ public static class CityPropBuilder
             truck.path = HaulCarPath;
             truck.delayToMoveAfterExitAuction = 0.3f; // until the loading screen is open
             truck.moveDuration = 6; // slow enough for the corner
-            truck.delayToGoBack = 4.2f; // long enough for the porter
+            truck.delayToGoBack = 4.3f; // until the porter has closed the gate
+            truck.drivingCameraOffset = new(-5, 18, 15.5f);
+            truck.unloadingCameraOffset = new(-5.5f, 9.5f, 10);
+            truck.unloadingPlace = new(-1.8f, 0.8f, 0.6f);
             truck.exitPath = HaulCarExitPath;
             truck.countryPath = CityModelBuilder.GetLaneToTunnel("south");
         });
@@ -127,7 +130,6 @@ public static class CityPropBuilder
         {
             camera.Priority = 10;
             camera.FollowedObject = new SceneObject("camera target", car);
-            camera.FollowOffset = new(-5, 18, 15.5f);
             camera.TargetScreenPosition = new(0.45f, 0.45f);
             camera.BlendSeconds = 1.2f;
             camera.LeaveSeconds = 1.6f;
@@ -142,8 +144,8 @@ public static class CityPropBuilder
     [
         new(-46, 0.03f, 74),
         .. GetCurve(new(-24.6f, 0.03f, 66), radius: 8, startAngle: 0, endAngle: 90),
-        new(-16.4f, 0.03f, 64), new(-15.9f, 0.03f, 61.8f), new(-15.4f, 0.03f, 59.6f), new(KerbX, 0.03f, 57.6f),
-        new(KerbX, 0.03f, 52.6f),
+        new(-16.4f, 0.03f, 64), new(-15.9f, 0.03f, 61.8f), new(-15.4f, 0.03f, 59.6f), new(KerbX, 0.03f, 58.6f),
+        new(KerbX, 0.03f, 54),
     ];
 
     /// <summary>Returns points on a part of a circle. The angles are in degrees: 0 is south of the centre, and 90 is east of it.</summary>

@@ -14,6 +14,9 @@ sealed class ParachuteLanding : Component
     /// <summary>How far the gift swings to each side, in radians, and how often it does so during the flight.</summary>
     const float SwingAngle = 0.2f, SwingCount = 2;
 
+    /// <summary>How far from its place the gift begins to fall. The wind carries it past the left side of the clock tower, as the player sees it.</summary>
+    static readonly Vector3 driftStart = new(-11, 0, -11);
+
     /// <summary>The length of the ropes, which is the distance between the gift and the point around which it swings, in metres.</summary>
     const float RopeLength = 3;
 
@@ -65,7 +68,7 @@ sealed class ParachuteLanding : Component
 
         // the swinging gets weaker, and ends at the ground
         var angle = MathF.Sin(progress * SwingCount * MathF.Tau) * SwingAngle * remaining;
-        Model.LocalPosition = new(MathF.Sin(angle) * RopeLength, height, 0);
+        Model.LocalPosition = driftStart * remaining + new Vector3(MathF.Sin(angle) * RopeLength, height, 0);
         Model.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle);
 
         ShowParachute(progress);

@@ -5,8 +5,11 @@ namespace Vantor;
 /// <summary>Sends the requests that complete monuments and upgrade the statues on squares, and shows the results in the city.</summary>
 public sealed class CityStatuesSystem : Component
 {
-    /// <summary>The seconds between the player's return to the city and the appearance of the crane.</summary>
+    /// <summary>The seconds between the player's return to the city and the request that completes a monument.</summary>
     const float TIME_GATE_TRANSITION = 2;
+
+    /// <summary>The seconds in which the view moves to a monument, before the view shows the whole crane.</summary>
+    const float SecondsUntilCrane = 0.7f;
 
     readonly Listeners listeners = new();
 
@@ -56,7 +59,7 @@ public sealed class CityStatuesSystem : Component
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
         {
-            yield return new WaitSeconds(TIME_GATE_TRANSITION);
+            yield return new WaitSeconds(isCollectionComplete ? TIME_GATE_TRANSITION : SecondsUntilCrane);
         }
         finally
         {

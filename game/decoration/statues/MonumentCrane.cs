@@ -22,12 +22,12 @@ public sealed class MonumentCrane : Component
     const float HangingHeight = 4;
 
     /// <summary>The height by which the crane lifts a new stage while the view approaches, and the duration of this movement.</summary>
-    const float LiftHeight = 3, LiftSeconds = 1;
+    const float LiftHeight = 3, LiftSeconds = 0.7f;
 
     /// <summary>The angle between the boom and the monument while the crane waits. With a smaller one, a stage on the hook would touch the monument.</summary>
     const float WaitingAngle = 75;
 
-    const float AttachSeconds = 0.35f, TurnSeconds = 1.1f, LowerSeconds = 1.5f, TurnAwaySeconds = 0.8f;
+    const float AttachSeconds = 0.35f, TurnSeconds = 0.9f, LowerSeconds = 1.1f, TurnAwaySeconds = 0.8f, FoldSeconds = 0.6f;
 
     static readonly Vector3 position = new(-6, 0, -5.2f);
 
@@ -73,6 +73,7 @@ public sealed class MonumentCrane : Component
     /// <summary>Gives the waiting crane the right height for the next stage of the monument.</summary>
     public void PrepareForStage(ModelView nextStage)
     {
+        SetFoldedSize(1);
         if (stage is not null || angleToMonument != WaitingAngle)
             return;
 
@@ -111,7 +112,7 @@ public sealed class MonumentCrane : Component
         yield return Animate(hookPosition, hookPosition + LiftHeight, value => hookPosition = value, LiftSeconds, Ease.QuadInOut);
 
         HelperCore.TriggerAudio("monument_crane");
-        yield return Animate(WaitingAngle, 0, value => angleToMonument = value, TurnSeconds, Ease.QuadInOut);
+        yield return Animate(WaitingAngle, 0, value => angleToMonument = value, TurnSeconds, Ease.SineInOut);
     }
 
     /// <summary>Returns the point of a stage's model at which the ropes are attached. Its scale is the distance between the ropes.</summary>
@@ -121,7 +122,7 @@ public sealed class MonumentCrane : Component
     public IEnumerator LowerStage()
     {
         yield return preparation;
-        yield return Animate(hookPosition, hookPosition - HangingHeight, value => hookPosition = value, LowerSeconds, Ease.QuadInOut);
+        yield return Animate(hookPosition, hookPosition - HangingHeight, value => hookPosition = value, LowerSeconds, Ease.SineInOut);
 
         // the hook leaves the stage there, and rises again with the ropes, which come together below it
         stage?.ModelStateName = "";
@@ -132,6 +133,24 @@ public sealed class MonumentCrane : Component
 
     /// <summary>Lets the crane turn away from the monument.</summary>
     public void TurnAside() => StartRoutine(MovementRoutine, TurnAway());
+
+    /// <summary>Lets the crane turn away from the complete monument, and then sink into its foot until it is gone.</summary>
+    public void FoldAway() => StartRoutine(MovementRoutine, TurnAwayAndFold());
+
+    IEnumerator TurnAwayAndFold()
+    {
+        yield return TurnAway();
+        yield return this.TweenValue(static () => 1, 0.01f, SetFoldedSize, FoldSeconds, Ease.QuadIn);
+        Object.SetActive(false);
+    }
+
+    /// <param name="size">The size of the whole crane, from 0 (folded) to 1.</param>
+    void SetFoldedSize(float size)
+    {
+        // the foot of the crane stays where it is
+        Object.LocalScale = new(size);
+        Object.LocalPosition = position * (1 - size);
+    }
 
     IEnumerator TurnAway()
     {

@@ -94,13 +94,16 @@ public class PopupCongratulationStatueView : Component
         var monumentId = GameData.Collections.selectedCollectionData?.collectionId ?? "";
         panelGroup.Hide();
         Send(new TriggerClosePopup(closeAllPopups: true));
-        Send(new TriggerChangePage(CityPages.Main));
         GameData.Collections.ResetSelectedCollection();
 
         if (GameData.City.GetStatueBuildingByConfigId(monumentId) is StatueBuildingView monument)
-            monument.ShowRewardsAndReturnCamera();
-        else
-            HelperCore.ApplyDelayedUpdates();
+        {
+            monument.ShowRewardsAndReturnToCity();
+            return;
+        }
+
+        Send(new TriggerChangePage(CityPages.Main));
+        HelperCore.ApplyDelayedUpdates();
     }
 
     protected override void OnDestroyed() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);

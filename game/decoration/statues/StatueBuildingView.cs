@@ -8,7 +8,7 @@ public class StatueBuildingView : BuildingView
     const float SecondsAfterStage = 6;
 
     /// <summary>The seconds for which the view stays at the monument while its rewards fly away.</summary>
-    const float RewardSeconds = 1.2f;
+    const float RewardSeconds = 2;
 
     /// <summary>The seconds in which the view moves, so that the popup with the reward doesn't cover the monument.</summary>
     const float SecondsBeforePopup = 0.7f;
@@ -17,7 +17,7 @@ public class StatueBuildingView : BuildingView
     public float time_part_feedback = 1.2f;
 
     /// <summary>The seconds from the start of the celebration until the reward is shown.</summary>
-    public float delay_show_collect_collection_reward = 2.6f;
+    public float delay_show_collect_collection_reward = 3;
 
     /// <summary>The position of the monument on the screen while the reward is shown beside it.</summary>
     public Vector2 cameraCollectCollectionScreenPosition = new(0.28f, 0.5f);
@@ -344,21 +344,20 @@ public class StatueBuildingView : BuildingView
     {
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.FREE);
         GameData.CityAnimation.AllowTaps();
-        ReturnToMainMenu();
-        ShowRewardsAndReturnCamera();
+        ShowRewardsAndReturnToCity();
     }
 
-    /// <summary>Lets the rewards fly from the monument to the balances. The view returns to the city when they have left the monument.</summary>
-    public void ShowRewardsAndReturnCamera()
+    /// <summary>Lets the rewards fly from the monument to the balances, without any buttons. Then the player returns to the city's main page.</summary>
+    public void ShowRewardsAndReturnToCity()
     {
-        // the amounts appear on the pavement in front, because they would hide the new monument
-        const float metresToPavement = 8;
-        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, 0, metresToPavement)));
+        HelperCity.HidePagesExceptTopBar();
+        const float rewardScale = 1.4f;
+        LetNextRewardsAppearHere(rewardScale);
         AddDelayedRewardsToBalances();
-        World.Routines.Start(ReturnCameraAfterRewards());
+        World.Routines.Start(ReturnToCityAfterRewards());
     }
 
-    IEnumerator ReturnCameraAfterRewards()
+    IEnumerator ReturnToCityAfterRewards()
     {
         // an invisible loading screen keeps the player from tapping meanwhile
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
@@ -372,10 +371,7 @@ public class StatueBuildingView : BuildingView
             FloatingSignCanvas.ShowOnlySignsOf(World, target: null);
         }
 
-        if (IsDestroyed)
-            yield break;
-
-        ReturnCameraToCity();
+        ReturnToCity();
     }
 
     /// <summary>Removes the crane beside the complete monument, and the chest in front of it. Called while the same chest, which the player has opened, hides the

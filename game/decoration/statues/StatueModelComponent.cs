@@ -323,7 +323,7 @@ public class StatueModelComponent : Component
     }
 
     /// <summary>Shows particles that all appear at the same time.</summary>
-    static void PlayBurst(SceneObject parent, ParticleStyle style, Vector3 position)
+    public static void PlayBurst(SceneObject parent, ParticleStyle style, Vector3 position)
     {
         var particles = new SceneObject("burst", parent) { LocalPosition = position }.Add<ParticleEffect>(effect => effect.Style = style);
 
@@ -340,7 +340,9 @@ public class StatueModelComponent : Component
 
         StartRoutine(DropScaffold(scaffold.Object));
         StartRoutine(LightUpStages());
-        CheeringPeopleAnimations.MakePeopleCheer([.. guests, .. masons], jumpCount: 12);
+        StartRoutine(MonumentFireworks.Play(celebrationObjects!, monumentHeight: statueParts[^1].Model.Bounds.Max.Y));
+        crane.FoldAway();
+        CheeringPeopleAnimations.MakePeopleCheer([.. guests, .. masons], jumpCount: 14);
         AddGoldenChest(celebrationObjects!);
         AddFountain(celebrationObjects!);
     }
@@ -423,7 +425,7 @@ public class StatueModelComponent : Component
         scaffoldObject.LocalScale = Vector3.One;
     }
 
-    /// <summary>Lets the stages glow one after another from bottom to top, with higher and higher tones. Then confetti appears.</summary>
+    /// <summary>Lets the stages glow one after another from bottom to top, with higher and higher tones.</summary>
     IEnumerator LightUpStages()
     {
         for (var index = 0; index < statueParts.Length; index++)
@@ -432,9 +434,6 @@ public class StatueModelComponent : Component
             LetGlow(statueParts[index], seconds: 0.8f);
             yield return new WaitSeconds(SecondsBetweenStages);
         }
-
-        var monumentTop = statueParts[^1].Model.Bounds.Max.Y;
-        PlayBurst(buildingModelComponent.buildingModel, ParticleStyle.Confetti with { StartArea = new(5, 0, 5) }, position: new(0, monumentTop, 0));
     }
 
     /// <summary>Removes the people and the effects of the celebration, and the crane if the monument is complete.</summary>

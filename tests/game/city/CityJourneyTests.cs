@@ -222,7 +222,9 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntil(static () => IsCityIdle);
         Assert.True(flowers.IsDestroyed);
         Assert.False(Player.playerCity.CheckLotIsInUse("26_lot"));
-        Assert.NotNull(World.Scenes.FindObject("sign of 26_lot")!.GetInBranch<Button>());
+
+        // the lot's pin appears when balloons have carried the flower bed away
+        RunUntil(static () => World.Current.Scenes.FindObject("sign of 26_lot")?.GetInBranch<Button>() is not null);
 
         // places the same flower bed on another lot, where the sound of a finished building must be played only once
         var successSoundCount = 0;

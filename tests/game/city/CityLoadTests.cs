@@ -239,7 +239,9 @@ public sealed class CityLoadTests : CitySceneTest
             AnswerWithBoughtLot(request, "40_lot");
         else
             request.onGivenUp!();
-        StepWorld(60);
+
+        // after the celebration of a purchase
+        StepWorld(180);
 
         // only a successful purchase may give the lot to the player, but in both cases, the city must accept taps again
         Assert.Equal(isAccepted, lot.unlocked);

@@ -123,7 +123,7 @@ public sealed class StatueProgressTests : CollectionsGameTest
         RunSeconds(2);
 
         // the new stage must not have appeared yet when the player returns to the city
-        GoBack();
+        Press(Key.Escape, stepsAfterwards: 0);
         RunUntil(static () => Pages.currentPage == CityPages.Main);
         Assert.Equal(stagesAtStart, CompletedStageCount);
 

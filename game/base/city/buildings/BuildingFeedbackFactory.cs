@@ -41,6 +41,8 @@ public static class BuildingFeedbackFactory
 
     static readonly ParticleStyle confetti = ParticleStyle.Confetti with
     {
+        ParticlesAtStart = 110,
+        MaxParticleCount = 110,
         StartArea = new(1, 1, 1),
         OutwardSpeed = 2,
 
@@ -60,22 +62,29 @@ public static class BuildingFeedbackFactory
 
     const float SecondsUntilHidden = 0.5f;
 
+    /// <summary>Seconds after the end of <see cref="HideInDust"/> until the player sees the new object through the dust.</summary>
+    public const float DustClearingSeconds = 0.5f;
+
+    /// <summary>Seconds after <see cref="ShowPackedBuilding"/> until the box has left the lot.</summary>
+    public const float PackedBuildingSeconds = 1.7f;
+
     /// <summary>
     /// Hides an object in a cloud of dust. The returned task ends when the object is invisible, so that the caller can replace it. The dust then clears away.
     /// </summary>
     /// <param name="size">The width, height and depth of the object.</param>
-    public static Task HideInDust(SceneObject place, Vector3 size)
+    /// <param name="isSmall">Whether the cloud is hardly larger than the object. For changes that are less important than others.</param>
+    public static Task HideInDust(SceneObject place, Vector3 size, bool isSmall = false)
     {
         // the dust is around the object and above it, because the object would hide dust inside it. A scaffold may be a little wider than the object
-        const float margin = 0.8f;
-        const int partsAtSides = 64, partsAbove = 18;
+        const int partsAtSides = 100, partsAbove = 40;
+        var (margin, outwardSpeed, partScale) = isSmall ? (0f, 0.1f, 0.7f) : (0.8f, 0.4f, 1f);
         var area = size + new Vector3(margin, 0, margin);
-        AddThickDust(place, area, height: area.Y / 2, partsAtSides, outwardSpeed: 0.5f);
-        AddThickDust(place, area with { Y = 0 }, height: area.Y, partsAbove, outwardSpeed: 0);
+        AddThickDust(place, area, height: area.Y / 2, partsAtSides, outwardSpeed, partScale);
+        AddThickDust(place, area with { Y = 0 }, height: area.Y, partsAbove, outwardSpeed: 0, partScale);
         return Wait.Seconds(SecondsUntilHidden);
     }
 
-    static void AddThickDust(SceneObject place, Vector3 area, float height, int partCount, float outwardSpeed)
+    static void AddThickDust(SceneObject place, Vector3 area, float height, int partCount, float outwardSpeed, float partScale)
     {
         var cloud = new SceneObject("thick dust", place) { LocalPosition = new(0, height, 0) };
 
@@ -88,7 +97,7 @@ public static class BuildingFeedbackFactory
             MaxParticleCount = partCount,
             StartArea = area,
             OutwardSpeed = outwardSpeed,
-            SizeOverTime = new Vector3(0.6f, 1.25f, 0.4f) * partSize,
+            SizeOverTime = new Vector3(0.6f, 1.25f, 0.4f) * partSize * partScale,
         });
         cloud.World.Routines.Start(RemoveAfterLifetime(cloud));
     }
@@ -99,17 +108,17 @@ public static class BuildingFeedbackFactory
         cloud.NullIfDestroyed()?.Destroy();
     }
 
-    /// <summary>Shows the box into which a building was packed. When the dust has cleared away, balloons carry it off the lot.</summary>
+    /// <summary>Shows the box into which a building was packed. While the dust clears away, balloons lift it off the lot.</summary>
     public static void ShowPackedBuilding(SceneObject lot)
     {
-        const float secondsUntilDustIsGone = 1.1f, flightSeconds = 2.4f, heightAboveScreen = 40;
+        const float secondsUntilVisible = 0.45f, flightSeconds = 2.2f, heightAboveScreen = 40;
         var box = new SceneObject("packed building", lot);
         box.Add<ModelView>(static view =>
         {
             view.ModelName = "packed_building";
             view.MovesConstantly = true;
         });
-        box.TweenLocalPosition(new(0, heightAboveScreen, 0), flightSeconds, Ease.QuadIn, delay: secondsUntilDustIsGone).OnEnd = box.Destroy;
+        box.TweenLocalPosition(new(0, heightAboveScreen, 0), flightSeconds, Ease.QuadIn, delay: secondsUntilVisible).OnEnd = box.Destroy;
     }
 
     public static ParticlesFeedback CreateDust(BuildingView building) => new(building.Object, wallDust, getSize: building.GetModelSize);

@@ -54,6 +54,8 @@ public partial class BuildingView
     {
         ShowOnLot();
         PlayCompletionEffects();
+        if (GetBuildingStatus() == BuildingStatus.NORMAL)
+            finishedFeedbacks?.PlayFeedbacks();
 
         // the page about a new level follows as soon as the rewards have arrived
         if (HasNewLevel)
@@ -156,6 +158,12 @@ public partial class BuildingView
     /// <param name="delaySeconds">How long the rewards wait before they appear.</param>
     public void LetNextRewardsAppearHere(float scale = 1, float delaySeconds = 0)
     {
+        // everything on an upright screen is smaller, except for a building in close-up
+        const float minScaleOnUprightScreen = 2;
+        var screen = World.Ui.ScreenSizeInPixels;
+        if (screen.Y > screen.X)
+            scale = MathF.Max(scale, minScaleOnUprightScreen);
+
         var middle = (modelComponent?.height ?? 0) / 2;
         var popupBefore = GameData.Pages.GetCurrentPopup();
         Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, middle, 0), delaySeconds, scale, IsCoveredByNewPopup));
@@ -298,8 +306,10 @@ public partial class BuildingView
         var previousStatus = GetBuildingStatus();
         SetBuildingStatus(BuildingStatus.NORMAL);
         SetMaintenanceBuilding(callbackEndLoadModel: null, previousStatus);
-        bounceFeedbacks?.PlayFeedbacks();
+        PlayBounce();
     }
+
+    public void PlayBounce() => bounceFeedbacks?.PlayFeedbacks();
 
     /// <summary>Updates the model and the sign. Call this after the building's maintenance has started or ended.</summary>
     public void SetMaintenanceBuilding(Action<BuildingView>? callbackEndLoadModel, BuildingStatus lastBuildingStatus)
@@ -321,8 +331,8 @@ public partial class BuildingView
         PlayCompletionEffects();
         if (GameData.City.GetLotView(GetLotId()) is { } lot)
         {
-            lot.UpdateUnlockedPin();
             BuildingFeedbackFactory.ShowPackedBuilding(lot.Object);
+            lot.UpdateUnlockedPinLater(BuildingFeedbackFactory.PackedBuildingSeconds);
         }
 
         yield return new WaitSeconds(defaultTimeWaitEndFeedback);

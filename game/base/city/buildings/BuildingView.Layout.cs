@@ -14,6 +14,9 @@ public partial class BuildingView
     /// <summary>The effect when the changed model becomes visible.</summary>
     public FeedbacksSystem? endEndEditModelFeedbacks;
 
+    /// <summary>The additional effect when a new or repaired building is finished.</summary>
+    FeedbacksSystem? finishedFeedbacks;
+
     /// <summary>The effect when an upgrade of the building is completed.</summary>
     public FeedbacksSystem? upgradeEditModelFeedbacks;
 
@@ -69,6 +72,9 @@ public partial class BuildingView
         endEndEditModelFeedbacks = Object.AddFeedbackEffects(
             BuildingFeedbackFactory.CreateDust(this),
             new BuildingFinishedFeedback(this, BuildingFeedbackFactory.CreateSparkles(this), new AudioFeedback(AudioList.REPAIR_SUCCESS)));
+
+        // when a new or repaired building is finished
+        finishedFeedbacks = Object.AddFeedbackEffects(BuildingFeedbackFactory.CreateConfetti(this));
 
         // when the building has reached a new major level
         upgradeEditModelFeedbacks = Object.AddFeedbackEffects(

@@ -73,7 +73,7 @@ public sealed class ConstructionSiteView : Component
     {
         MoveSignAboveModel(building, stage);
         var height = GetModelHeight(stage);
-        await BuildingFeedbackFactory.HideInDust(Object, building.GetModelSize() with { Y = height });
+        await BuildingFeedbackFactory.HideInDust(Object, building.GetModelSize() with { Y = height }, isSmall: true);
         if (!IsDestroyed)
             siteModel.ModelStateName = stage;
     }

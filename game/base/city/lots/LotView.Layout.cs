@@ -7,6 +7,17 @@ public partial class LotView
 
     const float PinHeight = 3.2f;
 
+    /// <summary>Confetti that flies up from the edges of the lot.</summary>
+    static readonly ParticleStyle purchaseConfetti = ParticleStyle.Confetti with
+    {
+        ParticlesAtStart = 110,
+        MaxParticleCount = 110,
+        StartArea = new(11, 0, 11),
+        Speed = new(0, 11, 0),
+        SpeedSpread = new(1.5f, 4, 1.5f),
+        SizeOverTime = new(3, 3, 1.4f),
+    };
+
     /// <summary>The effects that play while the server processes a purchase.</summary>
     FeedbacksSystem startEditModelFeedback = null!;
 
@@ -24,6 +35,9 @@ public partial class LotView
     /// <summary>The pin of a lot that belongs to the player and has no building.</summary>
     SceneObject? emptyPin;
     UILabelView? lockedLabel;
+
+    /// <summary>The time until which something hides the ground of a free lot, so that its pin must wait.</summary>
+    double pinStartTime;
 
     /// <summary>Whether the ground shows that the player can buy the lot.</summary>
     bool isForSale;
@@ -49,7 +63,7 @@ public partial class LotView
             view.settingsLot = settings;
             view.startEditModelFeedback = lot.AddFeedbackEffects(new ParticlesFeedback(lot, BuildingFeedbackFactory.ConstructionDust));
             view.endEditModelFeedback = lot.AddFeedbackEffects(
-                new ParticlesFeedback(lot, ParticleStyle.Confetti, position: new(0, 1, 0)), new AudioFeedback(AudioList.REPAIR_SUCCESS));
+                new ParticlesFeedback(lot, purchaseConfetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
             view.clickLotFeedback = lot.AddFeedbackEffects(new AudioFeedback(AudioList.BUTTON_CLICK));
         });
     }
@@ -171,6 +185,23 @@ public partial class LotView
         lockedLabel.labelTransiotion = pill.AddScaleAndFadeTransition();
     }
 
+    /// <summary>Updates the ground at once. If the lot is free, its pin appears later, when nothing on the lot hides the ground.</summary>
+    public void UpdateUnlockedPinLater(float seconds)
+    {
+        pinStartTime = World.Time.ScaledSeconds + seconds;
+        UpdateUnlockedPin();
+        if (seconds > 0)
+            StartRoutine(ShowPinAfter(seconds));
+    }
+
+    IEnumerator ShowPinAfter(float seconds)
+    {
+        yield return new WaitSeconds(seconds);
+        pinStartTime = 0;
+        UpdateUnlockedPin();
+        emptyPin?.PlayTapFeedback();
+    }
+
     /// <summary>Shows a pin with a plus on the player's lot as long as nothing is built there. Also updates the ground.</summary>
     public void UpdateUnlockedPin()
     {
@@ -180,7 +211,8 @@ public partial class LotView
             groundModel?.ModelStateName = isInUse ? flatGround : dugUpGround;
 
         emptyPin?.SetActive(false);
-        var canPlayerBuild = unlocked && !isInUse && !IsVisiting;
+        var isGroundVisible = World.Time.ScaledSeconds >= pinStartTime;
+        var canPlayerBuild = unlocked && !isInUse && !IsVisiting && isGroundVisible;
         if (canPlayerBuild)
         {
             emptyPin ??= CityPinFactory.AddSmallDarkPin(SignCanvas, "plus", OnTapLot);

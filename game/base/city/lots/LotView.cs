@@ -5,8 +5,8 @@ public partial class LotView : Component, IHasTouchableParts
 {
     public SettingsLotScriptable settingsLot = null!;
 
-    /// <summary>Seconds for which the camera stays at a lot that the player has just bought.</summary>
-    public float timeWaitEndFeedback = 1;
+    /// <summary>Seconds for which the camera stays at a lot that the player has just bought, after the dust has cleared away.</summary>
+    public float timeWaitEndFeedback = 1.3f;
     public PlayAudioData unlockLotSound = new() { audioClip = AudioList.BUILDING_CONSTRUCT };
 
     readonly Listeners listeners = new();
@@ -128,10 +128,10 @@ public partial class LotView : Component, IHasTouchableParts
             ShowOwnGround();
     }
 
-    void ShowOwnGround()
+    void ShowOwnGround(float secondsUntilPin = 0)
     {
         ShowGround("lot_ground");
-        UpdateUnlockedPin();
+        UpdateUnlockedPinLater(secondsUntilPin);
     }
 
     /// <summary>Starts the effects of buying the lot. They play until the server has answered.</summary>
@@ -153,15 +153,13 @@ public partial class LotView : Component, IHasTouchableParts
     IEnumerator CelebratePurchase()
     {
         GameData.CityAnimation.BlockTaps();
-        var endTime = World.Time.ScaledSeconds + timeWaitEndFeedback;
         yield return BuildingFeedbackFactory.HideInDust(Object, GetSizeOfGround());
-        ShowOwnGround();
         startEditModelFeedback.StopFeedbacks();
+        ShowOwnGround(secondsUntilPin: BuildingFeedbackFactory.DustClearingSeconds);
+        yield return new WaitSeconds(BuildingFeedbackFactory.DustClearingSeconds);
 
-        // the confetti flies around the pin that invites the player to build a house
-        emptyPin?.PlayTapFeedback();
         endEditModelFeedback.PlayFeedbacks();
-        yield return new WaitUntil(() => World.Time.ScaledSeconds >= endTime);
+        yield return new WaitSeconds(timeWaitEndFeedback);
         ReturnToCity();
     }
 

@@ -8,23 +8,28 @@ public class ParkingSpotView : Component
     /// <summary>The factor by which vehicles are enlarged on a parking spot. Without it, they would be as small as other items.</summary>
     const float VehicleScale = 3.6f;
 
-    /// <summary>The size of a vehicle that appears or disappears, as a fraction of its proper size.</summary>
-    const float SmallVehicleFactor = 0.2f;
+    /// <summary>The size of a vehicle that disappears, as a fraction of its proper size.</summary>
+    const float SmallVehicleFactor = 0.1f;
 
-    /// <summary>Seconds in which a vehicle grows when it appears, and flies back to the player's other vehicles when it is taken away.</summary>
-    const float VehicleScaleSeconds = 0.25f, VehicleReturnSeconds = 0.55f;
+    /// <summary>The height in metres from which a new vehicle falls, and the seconds in which it falls and then bounces.</summary>
+    const float FallHeight = 4, FallSeconds = 0.45f, BounceSeconds = 0.45f;
+
+    /// <summary>Seconds in which a vehicle flies back to the player's other vehicles when it is taken away.</summary>
+    const float VehicleReturnSeconds = 0.6f;
 
     /// <summary>Seconds in which the view moves from a parking spot back to the city.</summary>
     const float SecondsToCityView = 2;
 
     static readonly Vector3 vehiclePosition = new(0, 0.05f, 0);
 
-    /// <summary>Confetti that stays above one parking spot, because the next one is close to it.</summary>
+    /// <summary>Confetti that flies up from the edges of the parking spot.</summary>
     static readonly ParticleStyle purchaseConfetti = ParticleStyle.Confetti with
     {
-        Speed = new(0, 6, 0),
-        SpeedSpread = new(1.3f, 2, 1.3f),
-        SizeOverTime = new(1.6f, 1.6f, 0.6f),
+        StartArea = new(4, 0, 6),
+        Speed = new(0, 8, 0),
+        SpeedSpread = new(1.5f, 3, 1.5f),
+        OutwardSpeed = 1.5f,
+        SizeOverTime = new(1.8f, 1.8f, 0.8f),
     };
 
     /// <summary>
@@ -40,8 +45,8 @@ public class ParkingSpotView : Component
     /// <summary>How many seconds the view takes to move to <see cref="camera"/>.</summary>
     public float cameraTime = 0.3f;
 
-    /// <summary>Seconds for which the camera stays at a parking spot that the player has just bought.</summary>
-    public float timeWaitEndFeedback = 1;
+    /// <summary>Seconds for which the camera stays at a parking spot that the player has just bought, after the dust has cleared away.</summary>
+    public float timeWaitEndFeedback = 1.3f;
     public VirtualCamera? camera;
     public PlayAudioData unlockLotSound = new() { audioClip = AudioList.BUILDING_CONSTRUCT };
 
@@ -258,23 +263,28 @@ public class ParkingSpotView : Component
             HideVehicle(vehicle);
     }
 
-    /// <summary>Lets the vehicle grow to its proper size, unless it is already there.</summary>
+    /// <summary>Lets the vehicle fall onto the parking spot, unless it is already there.</summary>
     void ShowVehicle(string itemId)
     {
-        var isAlreadyShown = vehicle?.IsVisible == true && vehicle.ModelName == itemId && vehicle.Object.LocalPosition == vehiclePosition;
+        var isAlreadyShown = vehicle?.IsVisible == true && vehicle.ModelName == itemId && !isVehicleLeaving;
         if (isAlreadyShown)
             return;
 
-        // without MovesConstantly, the shadow would appear only when the vehicle has stopped growing
+        // without MovesConstantly, the shadow would appear only when the vehicle has stopped moving
         vehicle ??= new SceneObject("vehicle", Object) { LocalEulerAngles = new(0, 90, 0) }.Add<ModelView>(static view => view.MovesConstantly = true);
         World.Tweens.Kill(vehicle.Object);
         isVehicleLeaving = false;
         vehicle.ModelName = itemId;
         vehicle.IsVisible = true;
-        vehicle.Object.LocalPosition = vehiclePosition;
         var scale = GetVehicleScale(itemId);
-        vehicle.Object.LocalScale = scale * SmallVehicleFactor;
-        vehicle.Object.TweenScale(scale, VehicleScaleSeconds, Ease.BackOut);
+        vehicle.Object.LocalScale = scale;
+        vehicle.Object.LocalPosition = vehiclePosition + new Vector3(0, FallHeight, 0);
+        vehicle.Object.TweenLocalPosition(vehiclePosition, FallSeconds, Ease.QuadIn).OnEnd = () =>
+        {
+            // the springs give way, and lift the vehicle again
+            vehicle.Object.LocalScale = scale * new Vector3(1.1f, 0.7f, 1.1f);
+            vehicle.Object.TweenScale(scale, BounceSeconds, Ease.BackOut);
+        };
     }
 
     /// <summary>Lets the vehicle fly to the corner of the screen where the player's other vehicles are listed, and then hides it.</summary>
@@ -300,11 +310,11 @@ public class ParkingSpotView : Component
         }
     }
 
-    /// <summary>Returns a position in the world that is seen at the lower right of the screen.</summary>
+    /// <summary>Returns a position in the world that is seen just above the list of vehicles, because the list would hide it.</summary>
     Vector3 GetPositionOfVehicleList()
     {
         const float metresFromCamera = 10;
-        var placeOnScreen = new Vector2(0.755f, 0.14f);
+        var placeOnScreen = new Vector2(0.77f, 0.32f);
         return World.Cameras.GetRay(World.Ui.ScreenSizeInPixels * placeOnScreen).GetPoint(metresFromCamera);
     }
 
@@ -354,12 +364,15 @@ public class ParkingSpotView : Component
         yield return BuildingFeedbackFactory.HideInDust(Object, ground.Model.Bounds.Size);
         ShowOwnGround();
         startEditModelFeedback.StopFeedbacks();
+        yield return new WaitSeconds(BuildingFeedbackFactory.DustClearingSeconds);
 
-        // the confetti flies around the pin that invites the player to park a vehicle
+        endEditModelFeedback.PlayFeedbacks();
         SetPin();
         pin?.PlayTapFeedback();
-        endEditModelFeedback.PlayFeedbacks();
         yield return new WaitSeconds(timeWaitEndFeedback);
+
+        // the city's view also has the new parking spot in its middle
+        Send(new TriggerCameraFocusPosition(Object, imediate: true));
         ReturnToCity();
     }
 

@@ -26,6 +26,9 @@ public class AnimatedTruckView : Component
     /// <summary>How long the car takes to catch up with the camera, in seconds.</summary>
     const float CatchUpSeconds = 2.5f;
 
+    /// <summary>How long the camera takes to come closer to the storage, in seconds.</summary>
+    const float ApproachSeconds = 1.6f;
+
     public PlayerCarPosition playerCarPosition = PlayerCarPosition.AFTER_AUCTION;
     public Vector3[] path = [];
 
@@ -43,6 +46,15 @@ public class AnimatedTruckView : Component
 
     /// <summary>Seconds for which the car stops at the storage.</summary>
     public float delayToGoBack = 2.3f;
+
+    /// <summary>Where the camera is during the drive, as seen from the car.</summary>
+    public Vector3 drivingCameraOffset;
+
+    /// <summary>Where the camera is while the porter unloads the car, as seen from the place between the car and the gate.</summary>
+    public Vector3 unloadingCameraOffset;
+
+    /// <summary>The place between the car and the gate, as seen from the car.</summary>
+    public Vector3 unloadingPlace;
 
     /// <summary>Seconds between the player's return to the city and the start of the car.</summary>
     public float delayToMoveAfterExitAuction = 1;
@@ -152,6 +164,7 @@ public class AnimatedTruckView : Component
         if (virtualCamera is null)
             return;
 
+        virtualCamera.FollowOffset = drivingCameraOffset;
         HelperCore.ShowSecondaryCamera(virtualCamera);
         World.Cameras.EndBlend();
     }
@@ -197,17 +210,13 @@ public class AnimatedTruckView : Component
         TrafficController.ReserveLane(World, new Path3D(exitPath));
     }
 
-    /// <summary>Stops for some seconds to unload the car. A tap moves the camera back to the city.</summary>
+    /// <summary>Stops for some seconds, in which the porter unloads the car. A tap moves the camera back to the city.</summary>
     IEnumerator WaitAtStorage()
     {
         var seconds = delayToGoBack;
         if (HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
             seconds += ExtraTutorialSeconds;
-
-        // the car drives on as soon as it is unloaded
-        yield return WaitAndReturnCameraIfTapped(seconds - HaulCarUnloading.TotalSeconds);
-        UnloadCar();
-        yield return WaitAndReturnCameraIfTapped(HaulCarUnloading.TotalSeconds);
+        yield return WaitAndReturnCameraIfTapped(seconds);
         OnDoGoToStorageCompleteEvent?.Invoke();
     }
 
@@ -222,10 +231,25 @@ public class AnimatedTruckView : Component
         while (World.Time.ScaledSeconds < endTime);
     }
 
+    /// <summary>Sends the porter to the car, which is about to stop.</summary>
     void UnloadCar()
     {
+        var wayToStop = path[^1] - carParent.Position;
         if (FindBuilding(BuildingType.DEPOSIT) is { } storage && car!.GetInBranch<ModelView>() is { } carModel)
-            HaulCarUnloading.Start(carModel, storage);
+            HaulCarUnloading.Start(carModel, wayToStop, storage);
+    }
+
+    /// <summary>Moves the camera closer, so that it shows the car, the porter and the gate.</summary>
+    void ShowUnloading()
+    {
+        if (virtualCamera?.FollowedObject is not { } cameraTarget)
+            return;
+
+        cameraTarget.TweenValue(static () => 0, 1, progress =>
+        {
+            cameraTarget.LocalPosition = unloadingPlace * progress;
+            virtualCamera.FollowOffset = Vector3.Lerp(drivingCameraOffset, unloadingCameraOffset, progress);
+        }, ApproachSeconds, Ease.SineInOut);
     }
 
     /// <summary>Drives on around the block, out of the city and into a tunnel. Meanwhile, the camera returns to the city.</summary>
@@ -281,6 +305,8 @@ public class AnimatedTruckView : Component
         // the average speed of a car that brakes is half of its initial speed
         var speed = (fastRoute.Length + brakingRoute.Length * 2) / moveDuration;
         yield return WaitForDrive(CreateDrive(fastRoute, fastRoute.Length / speed, Ease.Linear));
+        UnloadCar();
+        ShowUnloading();
         yield return WaitForDrive(CreateDrive(brakingRoute, brakingRoute.Length * 2 / speed, Ease.QuadOut));
         StopEngine();
     }

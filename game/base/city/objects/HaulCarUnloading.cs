@@ -1,12 +1,15 @@
 namespace Vantor;
 
-/// <summary>Unloads the haul car at the storage. A porter comes out of the open gate, puts the parcels on his trolley, and takes them inside.</summary>
+/// <summary>
+/// Unloads the haul car at the storage. A porter comes out of the open gate, puts the parcels on his trolley, and takes them inside. Then the gate closes for a
+/// moment.
+/// </summary>
 static class HaulCarUnloading
 {
-    /// <summary>Seconds from the opening of the car until the porter is back in the storage.</summary>
-    public const float TotalSeconds = WalkSeconds + LoadingSeconds + TurnSeconds + WalkSeconds;
+    const float WalkSeconds = 1.4f, LoadingSeconds = 1.5f, TurnSeconds = 0.4f;
 
-    const float WalkSeconds = 1.4f, LoadingSeconds = 1, TurnSeconds = 0.4f;
+    /// <summary>Seconds in which the gate closes or opens, and for which it stays closed.</summary>
+    const float GateSeconds = 0.45f, ClosedGateSeconds = 3;
 
     /// <summary>Seconds in which a parcel gets from the car to the trolley.</summary>
     const float ParcelSeconds = 0.45f;
@@ -20,6 +23,9 @@ static class HaulCarUnloading
     /// </summary>
     static readonly Vector3 startBehindGate = new(-3, 0.36f, 2.3f), endBehindGate = new(-3, 0.36f, 1.2f);
 
+    /// <summary>The upper edge of the open gate, as seen from the storage.</summary>
+    static readonly Vector3 gateTop = new(-3.02f, 3.2f, 3.62f);
+
     static readonly Vector3 invisibleScale = new(0.001f);
 
     /// <summary>Hides all parcels on a car except the first ones.</summary>
@@ -29,11 +35,13 @@ static class HaulCarUnloading
             parcel.LocalScale = invisibleScale;
     }
 
-    public static void Start(ModelView car, BuildingView storage) => storage.StartRoutine(Unload(car, storage.Object));
+    /// <summary>Sends the porter to a car that is about to stop, so that both arrive at the same time.</summary>
+    /// <param name="wayToStop">The way that the car still has to drive.</param>
+    public static void Start(ModelView car, Vector3 wayToStop, BuildingView storage) => storage.StartRoutine(Unload(car, wayToStop, storage));
 
-    static IEnumerator Unload(ModelView car, SceneObject storage)
+    static IEnumerator Unload(ModelView car, Vector3 wayToStop, BuildingView building)
     {
-        HaulCarModels.FindSideWall(car)?.TweenScale(HaulCarModels.RolledUpScale, HaulCarModels.SideWallSeconds, Ease.QuadInOut);
+        var storage = building.Object;
         var parcelsOnCar = Array.FindAll(FindParcels(car), static parcel => parcel.LocalScale != invisibleScale);
         if (parcelsOnCar.Length == 0)
             yield break;
@@ -43,8 +51,9 @@ static class HaulCarUnloading
         {
             var start = Vector3.Transform(startBehindGate, storage.LocalToWorld);
             var end = Vector3.Transform(endBehindGate, storage.LocalToWorld);
-            var besideCar = GetPlaceBesideCar(parcelsOnCar[0].Position, start);
+            var besideCar = GetPlaceBesideCar(parcelsOnCar[0].Position + wayToStop, start);
             yield return Walk(porter, start, besideCar);
+            HaulCarModels.FindSideWall(car)?.TweenScale(HaulCarModels.RolledUpScale, HaulCarModels.SideWallSeconds, Ease.QuadInOut);
 
             LoadTrolley(parcelsOnCar, FindParcels(porter));
             yield return new WaitSeconds(LoadingSeconds);
@@ -56,6 +65,26 @@ static class HaulCarUnloading
         {
             // also removes the porter if the player leaves the city before the end
             porter.Object.Destroy();
+        }
+
+        yield return CloseGateForAMoment(building);
+    }
+
+    /// <summary>Lets the gate roll down behind the porter. The storage bounces, and the gate opens again some seconds later.</summary>
+    static IEnumerator CloseGateForAMoment(BuildingView storage)
+    {
+        var gate = new SceneObject("closing gate", storage.Object) { LocalPosition = gateTop, LocalScale = HaulCarModels.RolledUpScale };
+        gate.Add<ModelView>(static view => view.ModelName = "storage_shutter");
+        try
+        {
+            yield return gate.TweenScale(Vector3.One, GateSeconds, Ease.QuadIn);
+            storage.PlayBounce();
+            yield return new WaitSeconds(ClosedGateSeconds);
+            yield return gate.TweenScale(HaulCarModels.RolledUpScale, GateSeconds, Ease.QuadInOut);
+        }
+        finally
+        {
+            gate.Destroy();
         }
     }
 
