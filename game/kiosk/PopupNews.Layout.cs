@@ -72,7 +72,6 @@ partial class PopupNews
     {
         var windowFade = window.AddFadeTransition();
         var crossFade = crossLayer.AddFadeTransition();
-        crossLayer.Get<CanvasGroupTransition>()!.enterDelay = SpinSeconds;
         var newspaperFade = openNewspaper.AddFadeTransition();
         openNewspaper.Get<CanvasGroupTransition>()!.exitDelay = SpinOutSeconds / 2;
         return Object.Add<UIPage>(page =>

@@ -8,6 +8,9 @@ public sealed partial class PopupNews : Component
     const string SEEN_NEWS_KEY = "seen_news";
     const float SpinSeconds = 0.75f, SpinTurns = 2.5f, FinalAngle = -1.5f, SpinOutSeconds = 0.4f;
 
+    /// <summary>The scale of the newspaper at the start of its way onto the screen.</summary>
+    const float MinScale = 0.04f;
+
     public UIPage thisPage = null!;
 
     /// <summary>The object in which the small newspapers hang.</summary>
@@ -121,6 +124,9 @@ public sealed partial class PopupNews : Component
     IEnumerator SpinIn()
     {
         HelperCore.TriggerAudio("paper_spin");
+
+        // the cross is too small to be seen until the newspaper lies still, but already reacts to the back key
+        crossLayer.LocalScale = new(MinScale);
         for (var time = 0f; time < SpinSeconds; time += World.Time.DeltaSeconds)
         {
             var progress = time / SpinSeconds;
@@ -135,7 +141,8 @@ public sealed partial class PopupNews : Component
         if (!thisPage.isPageEnabled)
             yield break;
 
-        // the newspaper lands with a slap and trembles for a moment
+        // the cross appears at the corner of the newspaper, which lands with a slap and trembles for a moment
+        crossLayer.LocalScale = Vector3.One;
         HelperCore.TriggerAudio("paper_slap");
         openNewspaper.TweenRotationSwing(new(0, 0, 2), 0.3f);
     }
@@ -153,8 +160,7 @@ public sealed partial class PopupNews : Component
     /// <summary>Shows the open newspaper at one moment of its way onto the screen. It grows, and spins slower and slower.</summary>
     void ShowSpin(float progress)
     {
-        const float minScale = 0.04f;
-        openNewspaper.LocalScale = new(MathF.Max(minScale, progress * progress));
+        openNewspaper.LocalScale = new(MathF.Max(MinScale, progress * progress));
 
         var remainingTurns = (1 - progress) * (1 - progress) * SpinTurns;
         openNewspaper.LocalEulerAngles = new(0, 0, FinalAngle + remainingTurns * 360);
