@@ -42,8 +42,8 @@ public sealed class BalanceChangeToasts : Component
         var root = layer.AddChild("balances").FillParent();
         return root.Add<BalanceChangeToasts>(balanceToasts =>
         {
-            // the pages that already show the player's money, gems and energy
-            string[] pagesWithTopBar = [.. ScenePages.GetPagesWithTopBar(layer.World), StorePageNames.Store];
+            // the pages that already show the player's money, gems and energy. When rewards arrive while no page is open, the top bar appears alone
+            string[] pagesWithTopBar = [.. ScenePages.GetPagesWithTopBar(layer.World), StorePageNames.Store, CityPages.EmptyPage];
 
             // these balances appear at once, because the numbers of the top bar would be visible behind them during a slow fade
             foreach (var currency in topBarCurrencies)
