@@ -274,27 +274,16 @@ public partial class NewItemBigFiveCollected : Component
         Send(new TriggerNextRewardScreenPosition(new(position.X, position.Y)));
     }
 
-    /// <summary>Lets the item rise from its plinth and disappear, because the player takes it home.</summary>
-    void TakeItemAway()
-    {
-        const float riseMetres = 0.25f, seconds = 0.4f;
-        itemPivot.TweenLocalPosition(new(0, riseMetres, 0), seconds, Ease.QuadIn);
-        itemView.NullIfDestroyed()?.Object.TweenScale(Vector3.Zero, seconds, Ease.BackIn);
-    }
-
     /// <summary>Called when this page closes. Ends the presentation of the won item.</summary>
     public void OnPopupClose()
     {
         StopRoutine(nameof(ShowItemInLight));
         uiItemCard.Dispose();
 
-        // if keepOpen is true, the stage and the story stay visible until a loading screen covers them
+        // if keepOpen is true, the item on its stage and the story stay visible until a loading screen covers them
         darkStage.SetActive(keepOpen);
         if (keepOpen)
-        {
             KeepStoryVisible();
-            TakeItemAway();
-        }
         IsClosed = true;
     }
 

@@ -76,6 +76,10 @@ public partial class AuctionCollectResults : Component
         if (displayedValue == currentValue || !uiPage.isPageEnabled)
             return;
 
+        // the coins rise from the start of the counting, so that they arrive before another page opens
+        if (currentValue > cost)
+            ShowRisingCoins();
+
         // each frame adds a twentieth of the remaining difference, but at least 10. So it counts fast at first, and slowly at the end
         var difference = currentValue - displayedValue;
         var step = MathF.Max(MathF.Abs(difference) / 20f, 10);
@@ -97,20 +101,23 @@ public partial class AuctionCollectResults : Component
 
         var profit = value - cost;
         if (profit > 0)
-            ShowProfit(profit, hasRisingCoins: value > valueOfFullBar);
+            ShowProfit(profit);
     }
 
-    void ShowProfit(int profit, bool hasRisingCoins)
+    void ShowProfit(int profit)
     {
         profitText.Content = $"+{HelperConvertAndFormat.FormatNumber(profit)}";
         if (!profitTransition.hasEntered)
-        {
             profitTransition.Show();
-            moneyTransition.Show();
-        }
+    }
 
-        if (hasRisingCoins)
-            moneyParticles.ForEach(static coin => coin.SetActive(true));
+    void ShowRisingCoins()
+    {
+        if (moneyTransition.hasEntered)
+            return;
+
+        moneyTransition.Show();
+        moneyParticles.ForEach(static coin => coin.SetActive(true));
     }
 
     /// <summary>Returns the colours of the bar: red up to half of the paid price, orange up to the price, and gold above it.</summary>

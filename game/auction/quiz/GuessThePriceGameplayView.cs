@@ -68,9 +68,15 @@ public partial class GuessThePriceGameplayView : GameplayView
             hasTappedDuringPowerUp = true;
     }
 
-    /// <summary>Lets the showmaster raise the hammer and jump for joy, because the next item is about to appear.</summary>
+    /// <summary>
+    /// Lets the showmaster raise the hammer and jump for joy, because the next item is about to appear. After a wrong guess, the showmaster stays calm.
+    /// </summary>
     public void AnnounceRound()
     {
+        var isAfterWrongGuess = Quiz.nonSkippedUnits is [.., var lastUnit] && Quiz.guessResults[lastUnit] != GuessThePriceRoundStatus.CORRECT;
+        if (isAfterWrongGuess)
+            return;
+
         ShowExpression(ExpressionType.HAPPY);
         AnimateShowmaster(AnimateJumps);
     }

@@ -8,9 +8,6 @@ public partial class AuctionResultsView : Component
     /// <summary>How long the page stays after the player has left it, so that the gained experience is seen on it. In seconds.</summary>
     const float ExperienceSeconds = 0.6f;
 
-    /// <summary>Where the gained experience appears, as fractions of the screen's size from its lower left corner.</summary>
-    static readonly Vector2 experienceStart = new(0.38f, 0.82f);
-
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
 
@@ -41,8 +38,10 @@ public partial class AuctionResultsView : Component
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
-    /// <summary>The player's own result. The player is the last bidder.</summary>
-    AuctionResultBidderData PlayerResult => bidderResultDetails[^1].bidderData;
+    /// <summary>The player's panel. The player is the last bidder.</summary>
+    AuctionResultDetails PlayerPanel => bidderResultDetails[^1];
+
+    AuctionResultBidderData PlayerResult => PlayerPanel.bidderData;
 
     /// <summary>Calculates the results of all bidders and shows them. Leaves the page at once if the player has won a big-five auction.</summary>
     public async Task FillView()
@@ -196,13 +195,21 @@ public partial class AuctionResultsView : Component
         // without the button, the player has just left the page of a big-five item, and the experience comes from the tapped button of that page
         var isPageVisible = continueButton.IsActiveSelf;
         if (isPageVisible)
-            Send(new TriggerNextRewardScreenPosition(World.Ui.ScreenSizeInPixels * experienceStart));
+            Send(new TriggerNextRewardScreenPosition(GetPositionAbovePlayer()));
         runtimePlayerStatus.Value.Data.AddTemporaryExperience(Gameplay.gainedExperience);
 
         if (isPageVisible && Gameplay.gainedExperience > 0)
             CallLater(ExperienceSeconds, static () => Send(new OnGameplayResultsFinished()));
         else
             Send(new OnGameplayResultsFinished());
+    }
+
+    /// <summary>Returns the position just above the player's tag, where the gained experience covers nothing. In pixels.</summary>
+    Vector2 GetPositionAbovePlayer()
+    {
+        const float distanceInTagHeights = 1.25f;
+        var tag = PlayerPanel.tagGroup.Rect!.WorldBounds;
+        return tag.Centre + new Vector2(0, distanceInTagHeights * tag.Size.Y);
     }
 
     public void SetPageOn() => SetTransitions(doEnable: true, instant: false);

@@ -281,13 +281,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
             CancelAuctioneerText();
 
         ShowBidInBalloon(e.bidder.bidderIndex, e.value);
-
-        // after the player has passed, the bids follow each other quickly. Each rival's last bid then stays, so that it can be read
+        HideOutbidBalloon(e.bidder);
         if (!playerPassed)
-        {
-            HideOutbidBalloon(e.bidder);
             UpdateBidButton();
-        }
         if (autoBidding && Player is { } player)
             ContinueAutoBidding(player, e);
     }

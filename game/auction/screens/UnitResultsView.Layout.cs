@@ -178,6 +178,9 @@ partial class UnitResultsView
 
         var balloonOffset = new Vector2(Theme.SpacingL, PersonSize + Theme.SpacingXS);
         commentBalloon = window.AddChild("balloon").PinAt(Anchor.BottomLeft, size: new(290, 88), balloonOffset);
+
+        // in a tall window, the balloon would cover the board. There is space to the right of the rival's head
+        commentBalloon.Add<TallWindowShift>(static shift => shift.Way = new(330, -190));
         commentBalloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 30, EdgeHeight = 0 });
         commentText = commentBalloon.AddEmptyText(Theme.Heading with { FontSize = 19, Align = TextAlign.Centre });
         commentText.FillParent(Theme.SpacingS);
