@@ -206,7 +206,7 @@ public partial class FleaMarketSlot : Component
 
         var hasPlayerOffer = sellerOpinion != BargainState.NONE;
         stall.weighingScales.SetBalance(hasPlayerOffer ? CompareWithSellerOffer(playerOffer) : 0);
-        stall.weighingScales.ShowPlayerGoods([.. playerOffer.Select(GetGoodsModelName)]);
+        stall.weighingScales.ShowPlayerGoods(GetGoodsModelNames(playerOffer));
     }
 
     void ShowSellerOpinion(BargainState sellerOpinion)
@@ -216,11 +216,23 @@ public partial class FleaMarketSlot : Component
             BargainState.NONE => (ExpressionType.NEUTRAL, LOOKING_FOR_DIALOG),
             BargainState.SUCCESS => (ExpressionType.HAPPY, ACCEPT_PROPOSAL_DIALOG),
             BargainState.CONSIDERING => (ExpressionType.THOUGHTFUL, CONSIDERING_PROPOSAL_DIALOG),
-            BargainState.FAILED => (ExpressionType.ANGRY, BAD_PROPOSAL_DIALOG),
+
+            // the seller only gets angry if the player really makes such an offer
+            BargainState.FAILED => (ExpressionType.THOUGHTFUL, BAD_PROPOSAL_DIALOG),
             _ => throw new ArgumentException($"{sellerOpinion} is not valid!"),
         };
         stall.ShowSellerMood(mood);
         ShowSellerText(textKey);
+    }
+
+    /// <summary>Returns the models for the player's offer: one for each part or, if the player offers only one material, one for each piece of it.</summary>
+    string[] GetGoodsModelNames(List<FleaMarketBagainOfferData> playerOffer)
+    {
+        // more pieces wouldn't fit on the scales
+        const int maxPieces = 6;
+        if (playerOffer is [{ bargainType: EnumType.MATERIAL } material])
+            return [.. Enumerable.Repeat(GetGoodsModelName(material), Math.Min(material.amount, maxPieces))];
+        return [.. playerOffer.Select(GetGoodsModelName)];
     }
 
     /// <summary>Returns the model for a part of the player's offer.</summary>

@@ -36,6 +36,9 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     /// <summary>True while the player is asked about an item that was put into a slot.</summary>
     bool isQuestionOpen;
 
+    /// <summary>True if a buyer was in the shop in the last step.</summary>
+    bool hadBuyerInside;
+
     /// <summary>Raised after all slots have been updated with new data from the server.</summary>
     public event Action? OnUpdateSlots;
 
@@ -160,12 +163,20 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         OnUpdateSlots?.Invoke();
     }
 
+    protected override void OnStep()
+    {
+        // the message appears when the last buyer has left
+        if (hadBuyerInside && !room.door.HasBuyerInside)
+            UpdateEmptyCounterMessage();
+        hadBuyerInside = room.door.HasBuyerInside;
+    }
+
     void UpdateEmptyCounterMessage()
     {
         var isCounterEmpty = GameData.Pawnshop.IsEmpty() && unconfirmedSlotNumbers.Count == 0;
 
-        // during a tutorial, a character is speaking instead
-        var isMessageShown = isCounterEmpty && !HelperCore.HasTutorial();
+        // during a tutorial, a character is speaking instead. The last buyers may still be paying or leaving
+        var isMessageShown = isCounterEmpty && !HelperCore.HasTutorial() && !room.door.HasBuyerInside;
         noItemMessage.DoTween(isMessageShown);
     }
 

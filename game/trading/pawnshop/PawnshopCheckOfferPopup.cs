@@ -26,6 +26,9 @@ public partial class PawnshopCheckOfferPopup : Component
     /// <summary>The offer that the popup shows, or the last one that it has shown.</summary>
     PawnshopOfferData offer = new();
 
+    /// <summary>True if the offer is better than the one that the player has just rejected.</summary>
+    bool isBetterThanRejectedOffer;
+
     /// <summary>The price that is displayed while it counts up.</summary>
     float shownPrice;
 
@@ -95,6 +98,7 @@ public partial class PawnshopCheckOfferPopup : Component
     void SetOffer(PawnshopOfferData offer, int priceBefore)
     {
         this.offer = offer;
+        isBetterThanRejectedOffer = priceBefore > 0 && offer.value > priceBefore;
         FillNextOfferButtons();
         acceptOfferButton.SetAction(AcceptOffer);
         offerTimer.SetTimer(offer.endTime);
@@ -143,8 +147,11 @@ public partial class PawnshopCheckOfferPopup : Component
 
         var isBelowValue = percentage < 0;
         balloonOffer.Tint = isBelowValue ? negativeColor : positiveColor;
-        ShowBuyer(isBelowValue ? ExpressionType.THOUGHTFUL : ExpressionType.HAPPY);
-        HelperCore.TriggerAudio(isBelowValue ? AudioList.PAWNSHOP_BAD_OFFER : AudioList.PAWNSHOP_GOOD_OFFER);
+
+        // the player has asked for a better offer and got it, even if it is still below the value
+        var isGoodOffer = !isBelowValue || isBetterThanRejectedOffer;
+        ShowBuyer(isGoodOffer ? ExpressionType.HAPPY : ExpressionType.THOUGHTFUL);
+        HelperCore.TriggerAudio(isGoodOffer ? AudioList.PAWNSHOP_GOOD_OFFER : AudioList.PAWNSHOP_BAD_OFFER);
     }
 
     void ShowPrice(float value)

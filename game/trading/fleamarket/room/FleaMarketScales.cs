@@ -15,8 +15,8 @@ public sealed class FleaMarketScales : Component
     /// <summary>The model of the goods on the seller's pan; empty if there are none.</summary>
     string sellerModelName = "";
 
-    /// <summary>The models on the player's pan, separated by spaces.</summary>
-    string playerModelNames = "";
+    /// <summary>The models of <see cref="playerGoods"/>.</summary>
+    string[] playerModelNames = [];
 
     /// <summary>Angles in degrees, and the speed of the beam in degrees per second.</summary>
     float beamAngle, beamSpeed, targetAngle;
@@ -70,7 +70,7 @@ public sealed class FleaMarketScales : Component
         }
 
         playerGoods.Clear();
-        playerModelNames = "";
+        playerModelNames = [];
 
         // only the seller's goods are still on the scales
         SetBalance(playerToSellerValueRatio: 0);
@@ -112,17 +112,18 @@ public sealed class FleaMarketScales : Component
         }
     }
 
-    /// <summary>Puts the things that the player offers onto the player's pan, instead of those that were there before.</summary>
+    /// <summary>Puts the things that the player offers onto the player's pan. Those that are already there stay.</summary>
     public void ShowPlayerGoods(string[] modelNames)
     {
-        var joinedNames = string.Join(' ', modelNames);
-        if (playerModelNames == joinedNames)
-            return;
+        var unchangedCount = CountUnchangedThings(modelNames);
+        playerModelNames = modelNames;
+        while (playerGoods.Count > unchangedCount)
+        {
+            LetDisappear(playerGoods[^1]);
+            playerGoods.RemoveAt(playerGoods.Count - 1);
+        }
 
-        playerModelNames = joinedNames;
-        playerGoods.ForEach(LetDisappear);
-        playerGoods.Clear();
-        for (var index = 0; index < modelNames.Length; index++)
+        for (var index = unchangedCount; index < modelNames.Length; index++)
         {
             // a single thing is larger, and lies in the middle of the pan
             var isSingle = modelNames.Length == 1;
@@ -130,6 +131,15 @@ public sealed class FleaMarketScales : Component
             var offset = isSingle ? default : GetOffsetInPile(index);
             playerGoods.Add(AddGoodsModel(rightPan, modelNames[index], size, offset));
         }
+    }
+
+    /// <summary>Returns how many things on the player's pan, counted from the first one, are also part of the player's new offer.</summary>
+    int CountUnchangedThings(string[] newModelNames)
+    {
+        // a single thing has another size and place than one of several
+        var wasSingle = playerModelNames.Length == 1;
+        var isSingle = newModelNames.Length == 1;
+        return wasSingle == isSingle ? playerModelNames.AsSpan().CommonPrefixLength(newModelNames) : 0;
     }
 
     /// <summary>Returns where a thing lies if there are several on the pan: around its middle, with three things in each layer.</summary>

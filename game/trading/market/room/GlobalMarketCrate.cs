@@ -302,8 +302,8 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 at the rack, 1 outside the picture.</param>
     void ShowFlight(float progress)
     {
-        // the plane lifts the crate above the labels of the other deals first, and then becomes faster and faster
-        const float rise = 1.7f, metresToBack = 1, risingPart = 0.4f, startOfWay = 0.2f;
+        // the plane lifts the crate above the labels of the other deals first, but not behind the title, and then becomes faster and faster
+        const float rise = 1.2f, metresToBack = 1, risingPart = 0.3f, startOfWay = 0.2f;
         var metresToSide = FlightDirection * PlaneStartX - Object.LocalPosition.X;
         var height = rise * Ease.SineInOut.GetProgress(MathF.Min(1, progress / risingPart));
         var distance = Ease.QuadIn.GetProgress(MathF.Max(0, progress - startOfWay) / (1 - startOfWay));

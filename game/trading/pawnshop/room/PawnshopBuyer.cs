@@ -6,6 +6,9 @@ public sealed class PawnshopBuyer : Component
     /// <summary>The time from the moment when a buyer picks up the bought item until the coins for it lie on the cushion.</summary>
     const float PaymentSeconds = 0.9f;
 
+    /// <summary>How long a buyer waits before the payment. Until then, the popup in which the player has accepted the offer covers the counter.</summary>
+    const float PopupClosingSeconds = 0.5f;
+
     /// <summary>How far behind a slot on the counter its buyer stands, in metres.</summary>
     public const float CounterOffset = -1.3f;
 
@@ -57,7 +60,7 @@ public sealed class PawnshopBuyer : Component
     public bool IsAtCounter => state == BuyerState.AtCounter;
 
     /// <summary>How long it takes until the coins lie on the cushion if the player sells the item now. A buyer who is still on the way pays later.</summary>
-    public float SecondsUntilPaid => PaymentSeconds + (IsComing ? (1 - actionProgress) * walkSeconds : 0);
+    public float SecondsUntilPaid => PopupClosingSeconds + PaymentSeconds + (IsComing ? (1 - actionProgress) * walkSeconds : 0);
 
     /// <summary>True from the sale until the buyer walks away from the counter.</summary>
     public bool IsTakingItem => boughtItem is not null && !IsLeaving;
@@ -66,8 +69,8 @@ public sealed class PawnshopBuyer : Component
 
     public bool IsComing => state == BuyerState.Coming;
 
-    /// <summary>True from the payment, or from the moment when the buyer wants to leave, until the buyer is in the street.</summary>
-    public bool IsGoingToLeave => state is BuyerState.Paying or BuyerState.WaitingToLeave or BuyerState.Leaving;
+    /// <summary>True from the sale, or from the moment when the buyer wants to leave, until the buyer is in the street.</summary>
+    public bool IsGoingToLeave => state is BuyerState.WaitingToPay or BuyerState.Paying or BuyerState.WaitingToLeave or BuyerState.Leaving;
 
     public bool IsLeaving => state == BuyerState.Leaving;
 
@@ -163,11 +166,25 @@ public sealed class PawnshopBuyer : Component
 
         // a buyer who is still on the way to the counter goes there first
         boughtItem = carriedItem;
-        Action endVisit = carriedItem is null ? WaitUntilWayIsFree : StartPayment;
+        Action endVisit = carriedItem is null ? WaitUntilWayIsFree : WaitUntilPopupIsClosed;
         if (IsAtCounter)
             endVisit();
         else
             arrivalCallback = endVisit;
+    }
+
+    void WaitUntilPopupIsClosed()
+    {
+        state = BuyerState.WaitingToPay;
+        actionProgress = 0;
+    }
+
+    void StartPaymentWhenPopupIsClosed()
+    {
+        AnimateWaiting();
+        actionProgress += World.Time.DeltaSeconds / PopupClosingSeconds;
+        if (actionProgress >= 1)
+            StartPayment();
     }
 
     /// <summary>Lets the buyer pick up the bought item and pay for it.</summary>
@@ -259,6 +276,8 @@ public sealed class PawnshopBuyer : Component
             UpdateWalk();
         else if (state == BuyerState.AtCounter)
             AnimateWaiting();
+        else if (state == BuyerState.WaitingToPay)
+            StartPaymentWhenPopupIsClosed();
         else if (state == BuyerState.Paying)
             AnimatePayment();
         else if (state == BuyerState.WaitingToLeave)
@@ -359,6 +378,7 @@ public sealed class PawnshopBuyer : Component
         WaitingOutside,
         Coming,
         AtCounter,
+        WaitingToPay,
         Paying,
         WaitingToLeave,
         Leaving,
