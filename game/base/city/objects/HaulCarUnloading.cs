@@ -6,7 +6,10 @@ namespace Vantor;
 /// </summary>
 static class HaulCarUnloading
 {
-    const float WalkSeconds = 1.4f, LoadingSeconds = 1.5f, TurnSeconds = 0.4f;
+    /// <summary>Seconds in which the porter walks through the gate, and from there to the car.</summary>
+    const float GateWalkSeconds = 0.7f, CarWalkSeconds = 1.1f;
+
+    const float LoadingSeconds = 1.5f, TurnSeconds = 0.4f, QuickTurnSeconds = 0.2f;
 
     /// <summary>Seconds in which the gate closes or opens, and for which it stays closed.</summary>
     const float GateSeconds = 0.45f, ClosedGateSeconds = 3;
@@ -22,6 +25,10 @@ static class HaulCarUnloading
     /// last one is further inside, because the porter then walks behind the trolley.
     /// </summary>
     static readonly Vector3 startBehindGate = new(-3, 0.36f, 2.3f), endBehindGate = new(-3, 0.36f, 1.2f);
+
+    /// <summary>The place in front of the gate where the porter turns towards the car, relative to the storage. On a straight way, he would walk through the
+    /// wall.</summary>
+    static readonly Vector3 beforeGate = new(-3, 0.36f, 5.4f);
 
     /// <summary>The upper edge of the open gate, as seen from the storage.</summary>
     static readonly Vector3 gateTop = new(-3.02f, 3.2f, 3.62f);
@@ -51,15 +58,18 @@ static class HaulCarUnloading
         {
             var start = Vector3.Transform(startBehindGate, storage.LocalToWorld);
             var end = Vector3.Transform(endBehindGate, storage.LocalToWorld);
-            var besideCar = GetPlaceBesideCar(parcelsOnCar[0].Position + wayToStop, start);
-            yield return Walk(porter, start, besideCar);
+            var gate = Vector3.Transform(beforeGate, storage.LocalToWorld);
+            var besideCar = GetPlaceBesideCar(parcelsOnCar[0].Position + wayToStop, gate);
+            yield return Walk(porter, start, gate, GateWalkSeconds);
+            yield return Walk(porter, gate, besideCar, CarWalkSeconds);
             HaulCarModels.FindSideWall(car)?.TweenScale(HaulCarModels.RolledUpScale, HaulCarModels.SideWallSeconds, Ease.QuadInOut);
 
             LoadTrolley(parcelsOnCar, FindParcels(porter));
             yield return new WaitSeconds(LoadingSeconds);
 
-            yield return porter.Object.TweenRotation(Maths.DirectionToRotation(end - besideCar), TurnSeconds, Ease.SineInOut);
-            yield return Walk(porter, besideCar, end);
+            yield return porter.Object.TweenRotation(Maths.DirectionToRotation(gate - besideCar), TurnSeconds, Ease.SineInOut);
+            yield return Walk(porter, besideCar, gate, CarWalkSeconds);
+            yield return Walk(porter, gate, end, GateWalkSeconds);
         }
         finally
         {
@@ -115,11 +125,11 @@ static class HaulCarUnloading
         return parcelOnGround + Vector3.Normalize(gate - parcelOnGround) * MetresFromCar;
     }
 
-    static Tween Walk(ModelView porter, Vector3 start, Vector3 end)
+    static Tween Walk(ModelView porter, Vector3 start, Vector3 end, float seconds)
     {
-        porter.Object.Rotation = Maths.DirectionToRotation(end - start);
+        porter.Object.TweenRotation(Maths.DirectionToRotation(end - start), QuickTurnSeconds, Ease.SineInOut);
         var metres = WalkingPeople.RoundToSteps(Vector3.Distance(start, end));
-        return porter.TweenValue(static () => 0, 1, ShowProgress, WalkSeconds, Ease.SineInOut);
+        return porter.TweenValue(static () => 0, 1, ShowProgress, seconds, Ease.Linear);
 
         void ShowProgress(float progress)
         {
