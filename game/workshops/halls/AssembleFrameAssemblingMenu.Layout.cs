@@ -60,7 +60,7 @@ partial class AssembleFrameAssemblingMenu
         parts.PinAt(Anchor.Bottom, size: new(760, AssemblePartCell.CellSize.Y), offset: new(-Theme.SpacingXL, Theme.SpacingL));
 
         // the enlarged row is as wide as a tall window, so the button at its left must be below it there
-        parts.Add<TallWindowLift>(static lift => lift.height = PartListLift);
+        parts.Add<TallWindowShift>(static shift => shift.Way = new(0, PartListLift));
         partsListHolder = parts.Add<UIListHolderComponent>();
         partsPainel = parts.AddFadeTransition();
     }
@@ -89,7 +89,7 @@ partial class AssembleFrameAssemblingMenu
             }).AlignChildren(Anchor.Centre);
             startAssembleCostButton = column.AddCostButton("", name: "start");
         });
-        startAssemblePanel.Object.Add<TallWindowLift>(static lift => lift.height = PartListLift + AssemblePartCell.CellSize.Y + Theme.SpacingL);
+        startAssemblePanel.Object.Add<TallWindowShift>(static shift => shift.Way = new(0, PartListLift + AssemblePartCell.CellSize.Y + Theme.SpacingL));
         (managerTag, managerTagValue) = AddDiscountTag(startAssemblePanel.Object);
     }
 

@@ -3,6 +3,10 @@ namespace Tests.Game.Tutorial;
 /// <summary>Checks where the speech balloons of tutorials appear.</summary>
 static class BalloonAssertions
 {
+    /// <summary>Returns whether all balloons are at their final places. They get there when they open, a little later than the tutorial's hand.</summary>
+    public static bool AreBalloonsOpen(World world) =>
+        world.Scenes.FindAll<ActionBalloonObjectEffect>().TrueForAll(static balloon => balloon.balloonDialogView.openTransition.hasEntered);
+
     /// <summary>Checks that each balloon lies within the screen, and covers no arrow, no object to tap and no centre of another button.</summary>
     public static void AssertNothingIsCovered(World world)
     {

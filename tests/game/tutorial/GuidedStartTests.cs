@@ -157,7 +157,10 @@ public sealed class GuidedStartTests() : AuctionGameTest(isTaught: true)
 
         // balloons may lie outside the screen if the player has scrolled
         if (!hasScrolledAway)
+        {
+            RunUntil(() => BalloonAssertions.AreBalloonsOpen(World));
             BalloonAssertions.AssertNothingIsCovered(World);
+        }
 
         // the button that accepts a buyer's offer in the pawnshop lies beside the texts about this offer
         if (target is { Name: "accept", Parent: { } offer })
