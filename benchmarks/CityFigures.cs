@@ -40,7 +40,7 @@ static class CityFigures
     /// <summary>Measures in a window that shows the city, after the camera has stopped.</summary>
     /// <param name="measure">Receives an action that runs a frame.</param>
     /// <param name="drawnParts">The parts of the picture that the action draws.</param>
-    /// <param name="stepsBefore">The number of steps that the city runs before, without being drawn.</param>
+    /// <param name="stepsBefore">The number of steps that the city runs before. Only a few of them are drawn.</param>
     static double MeasureInCity(Func<Action, double> measure, DrawnParts drawnParts = DrawnParts.All, int stepsBefore = 0)
     {
         using var device = FigureRunner.OpenWindow();
@@ -49,13 +49,23 @@ static class CityFigures
         ShowTrashAndTruck(world);
         for (var step = 0; step < stepsBefore; step++)
         {
-            world.Step();
-            world.EndFrame();
+            // sends each mesh that passes by to the graphics card, so that this doesn't happen while measuring
+            const int stepsBetweenPictures = 20;
+            if (step % stepsBetweenPictures == 0)
+                RunFrame();
+            else
+                RunStep();
         }
 
         for (var frame = 0; frame < SettlingFrames; frame++)
             RunFrame();
         return measure(RunFrame);
+
+        void RunStep()
+        {
+            world.Step();
+            world.EndFrame();
+        }
 
         void RunFrame()
         {
