@@ -27,7 +27,7 @@ public sealed class StorageUnitLight : Component
     ParticleEffect dustParticles = null!;
     Lighting litLighting = null!, dimLighting = null!;
 
-    /// <summary>The last lighting between that of the place and that of this storage unit. Null before the first one.</summary>
+    /// <summary>The lighting that is shown while the light of the place gradually changes to that of this storage unit. Null at all other times.</summary>
     Lighting? blendedLighting;
 
     public AuctionPlace Place { get; set; } = AuctionPlaces.Storage;
@@ -133,38 +133,54 @@ public sealed class StorageUnitLight : Component
     /// <summary>Uses the lighting of this storage unit while one of its cameras shows it. Otherwise restores the lighting of the place.</summary>
     void UpdateLighting()
     {
-        var renderScene = World.RenderScene;
         if (IsInsideVisible())
             ShowUnitLighting(lamp.Enabled ? litLighting : dimLighting);
-        else if (IsLightingOfThisUnit(renderScene.Lighting))
-            renderScene.Lighting = Place.Lighting;
+        else if (IsUnitLightingShown())
+            World.RenderScene.Lighting = Place.Lighting;
     }
+
+    /// <summary>True while the light of the place gradually changes to that of this storage unit. False as soon as something else changes the lighting.</summary>
+    bool IsLightingChanging => blendedLighting is not null && ReferenceEquals(World.RenderScene.Lighting, blendedLighting);
 
     /// <summary>Shows a lighting of this storage unit: gradually if the place was visible before, otherwise at once.</summary>
     void ShowUnitLighting(Lighting unitLighting)
     {
-        var renderScene = World.RenderScene;
-        if (!ReferenceEquals(renderScene.Lighting, Place.Lighting))
-        {
-            // a running change goes on to its end
-            if (!ReferenceEquals(renderScene.Lighting, blendedLighting))
-                renderScene.Lighting = unitLighting;
+        // the change goes on to its end
+        if (IsLightingChanging)
             return;
-        }
 
-        blendedLighting = Place.Lighting with { };
-        renderScene.Lighting = blendedLighting;
-        this.TweenValue(static () => 0f, 1, ShowBlend, BlendSeconds, Ease.SineInOut);
+        var isPlaceLightingShown = ReferenceEquals(World.RenderScene.Lighting, Place.Lighting);
+        if (isPlaceLightingShown)
+            ChangeLightingGradually(unitLighting);
+        else
+            World.RenderScene.Lighting = unitLighting;
+    }
 
-        void ShowBlend(float progress)
+    void ChangeLightingGradually(Lighting unitLighting)
+    {
+        // begins with a copy, because IsLightingChanging compares references
+        ShowBlendedLighting(Place.Lighting with { });
+        World.Tweens.Kill(this);
+        this.TweenValue(static () => 0f, 1, ShowChange, BlendSeconds, Ease.SineInOut).OnEnd = EndChange;
+
+        void ShowChange(float progress)
         {
-            // something else may have changed the lighting in the meantime
-            if (!ReferenceEquals(renderScene.Lighting, blendedLighting))
-                return;
-
-            blendedLighting = progress < 1 ? Lighting.Blend(Place.Lighting, unitLighting, progress) : unitLighting;
-            renderScene.Lighting = blendedLighting;
+            if (IsLightingChanging)
+                ShowBlendedLighting(Lighting.Blend(Place.Lighting, unitLighting, progress));
         }
+
+        void EndChange()
+        {
+            if (IsLightingChanging)
+                World.RenderScene.Lighting = unitLighting;
+            blendedLighting = null;
+        }
+    }
+
+    void ShowBlendedLighting(Lighting lighting)
+    {
+        blendedLighting = lighting;
+        World.RenderScene.Lighting = lighting;
     }
 
     bool IsInsideVisible()
@@ -174,6 +190,9 @@ public sealed class StorageUnitLight : Component
         return isCameraInside && !unitCover.IsVisible;
     }
 
-    bool IsLightingOfThisUnit(Lighting lighting) =>
-        ReferenceEquals(lighting, litLighting) || ReferenceEquals(lighting, dimLighting) || ReferenceEquals(lighting, blendedLighting);
+    bool IsUnitLightingShown()
+    {
+        var shownLighting = World.RenderScene.Lighting;
+        return IsLightingChanging || ReferenceEquals(shownLighting, litLighting) || ReferenceEquals(shownLighting, dimLighting);
+    }
 }

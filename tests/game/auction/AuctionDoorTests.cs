@@ -91,6 +91,24 @@ public sealed class AuctionDoorTests : WorldTest
         quiz.gameplayView!.ChoosePrice(quiz.GetCorrectAlternativeIndex());
     }
 
+    [Fact]
+    public void Unit_becomes_darker_after_a_wrong_guess()
+    {
+        var hasRoundStarted = false;
+        EventManager.Instance.AddListener<OnGuessThePriceRoundStarted>(_ => hasRoundStarted = true);
+        StartAuctionWithTwoDoors();
+
+        // waits until the light of the unit is on
+        RunUntil(() => hasRoundStarted);
+        StepWorld(120);
+        var skyStrengthBefore = World.RenderScene.Lighting.SkyStrength;
+
+        var quiz = GameData.Get<RuntimeGuessThePriceScriptable>().Data;
+        quiz.gameplayView!.ChoosePrice(quiz.GetWrongAlternativeIndexes()[0]);
+        StepWorld(30);
+        Assert.True(World.RenderScene.Lighting.SkyStrength < skyStrengthBefore / 2);
+    }
+
     /// <summary>Swipes from the middle of the screen to the right, by a distance in pixels.</summary>
     void SwipeScreen(float distance)
     {
