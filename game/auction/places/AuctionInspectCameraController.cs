@@ -201,11 +201,18 @@ public class AuctionInspectCameraController : Component
         movedCamera = false;
         dragging = true;
         originalFingerPosition = fingerPosition;
+        CameraPositionBeforeDrag = GetPositionWithCurrentAngles();
+    }
 
-        // GetAngles ignores how far a position is to the side. A lower position makes up for that, so that the camera doesn't rise with each drag
-        var wayToCamera = cameraOrigin.LocalPosition - cameraFocalPoint.LocalPosition;
-        wayToCamera.Y *= wayToCamera.Z / GetHorizontalLength(wayToCamera);
-        CameraPositionBeforeDrag = cameraFocalPoint.LocalPosition + wayToCamera;
+    /// <summary>Returns the position for which <see cref="GetAngles"/> returns the camera's current angles. If the camera is beside the focal point, this position
+    /// is lower than the camera.</summary>
+    Vector3 GetPositionWithCurrentAngles()
+    {
+        // GetAngles compares the height with the distance in Z alone. This is only a part of the distance along the floor, so only the same part of the height counts
+        var offset = cameraOrigin.LocalPosition - cameraFocalPoint.LocalPosition;
+        var zPartOfDistance = offset.Z / GetHorizontalLength(offset);
+        offset.Y *= zPartOfDistance;
+        return cameraFocalPoint.LocalPosition + offset;
     }
 
     /// <summary>Moves the camera closer while two fingers move apart, and further away while they move together.</summary>
@@ -288,7 +295,7 @@ public class AuctionInspectCameraController : Component
 
     /// <summary>
     /// Returns the direction from the focal point to a position, in degrees. Horizontal is -90 in the direction of the door. Vertical is 0 at the height of the
-    /// focal point.
+    /// focal point. It is too large for positions beside the focal point, because only their distance in Z counts.
     /// </summary>
     (float Horizontal, float Vertical) GetAngles(Vector3 position)
     {

@@ -123,9 +123,12 @@ static partial class AuctionPlaces
         var wayDown = settings.GroundPosition - settings.LampPosition;
         var lengthToGround = wayDown.Length();
 
-        // the end of a slanting cone slants, too. The cone is stretched until the ground hides all of its end
+        // the round end of a slanting cone slants, too, so one side of it would be above the ground: at this fraction of the lamp's height
         var slope = new Vector2(wayDown.X, wayDown.Z).Length() / -wayDown.Y;
-        var stretchFactor = 1 / (1 - slope * settings.GroundRadius / lengthToGround);
+        var raisedSideFraction = slope * settings.GroundRadius / lengthToGround;
+
+        // a longer cone reaches the ground on this side, too
+        var stretchFactor = 1 / (1 - raisedSideFraction);
         var radius = settings.GroundRadius * stretchFactor;
         var cone = new SceneObject("beam", parent)
         {

@@ -583,11 +583,15 @@ public class AuctionSpaceView : Component
             var position = focalPoint.Position + CameraDirection * distance;
             var (itemBottom, itemTop) = GetAnglesToItems(position);
             var fits = itemTop - itemBottom <= freeTop - freeBottom;
-            if (fits || distance > usualDistance * MaxDistanceFactor)
+
+            // the camera doesn't move further back than this, even if the interface still covers some items
+            var isAtMaxDistance = distance > usualDistance * MaxDistanceFactor;
+            if (fits || isAtMaxDistance)
             {
                 // the middle of the items appears in the middle of the free area
-                var viewAngle = (itemBottom + itemTop - freeBottom - freeTop) / 2;
-                return (position, viewAngle);
+                var middleOfItems = (itemBottom + itemTop) / 2;
+                var middleOfFreeArea = (freeBottom + freeTop) / 2;
+                return (position, ViewAngle: middleOfItems - middleOfFreeArea);
             }
 
             distance *= DistanceStepFactor;

@@ -166,15 +166,19 @@ public static class PadlockAnimations
         audio.lockAudio.audioClip = tool == key ? AudioList.PADLOCK_OPEN : AudioList.PADLOCK_CUT;
     });
 
-    /// <summary>Lets the lock fall faster and faster. Meanwhile its shackle turns aside, and it moves forwards and leans back.</summary>
+    /// <summary>Shows the lock at one moment of its fall. The shackle turns aside, while the lock moves forwards, leans back and falls faster and faster.</summary>
     static void ShowFall(ModelView padlock, float lockHeightAboveFloor, bool isCut, float progress)
     {
         // the open shackle lies in the same plane as the lock, so that both can lie flat on the floor
-        const float openShackleDegrees = 180, shackleSpeed = 2.5f;
-        TurnShackle(padlock, openShackleDegrees * MathF.Min(1, progress * shackleSpeed), isCut);
+        const float openShackleDegrees = 180, shackleOpenAt = 0.4f;
+        TurnShackle(padlock, openShackleDegrees * Maths.InverseLerp(0, shackleOpenAt, progress), isCut);
 
-        var height = float.Lerp(0, GetHeightOnFloor(LandingLeanDegrees) - lockHeightAboveFloor, progress * progress);
-        PlacePadlock(padlock, new(0, height, float.Lerp(0.12f, LandingZ, progress)), LandingLeanDegrees * progress, turnDegrees: 0);
+        // the lock falls in front of the door
+        const float startZ = 0.12f;
+        var landingHeight = GetHeightOnFloor(LandingLeanDegrees, lockHeightAboveFloor);
+        var height = landingHeight * Ease.QuadIn.GetProgress(progress);
+        var z = float.Lerp(startZ, LandingZ, progress);
+        PlacePadlock(padlock, new(0, height, z), leanDegrees: LandingLeanDegrees * progress, turnDegrees: 0);
     }
 
     /// <param name="isCut">True if a tool has cut the shackle. Its end then stays in the lock.</param>
@@ -191,21 +195,33 @@ public static class PadlockAnimations
     /// </summary>
     static void ShowBounce(ModelView padlock, float lockHeightAboveFloor, float progress)
     {
-        const float jumpHeight = 0.28f, jumpEnd = 0.5f, flatAt = 0.7f, reboundDegrees = 9;
-        var jump = jumpHeight * MathF.Sin(MathF.Min(1, progress / jumpEnd) * MathF.PI);
-        var reboundProgress = MathF.Max(0, progress - flatAt) / (1 - flatAt);
-        var rebound = reboundDegrees * MathF.Sin(reboundProgress * MathF.PI);
-        var leanDegrees = float.Lerp(LandingLeanDegrees, FlatDegrees, Ease.QuadIn.GetProgress(MathF.Min(1, progress / flatAt))) - rebound;
+        // the jump ends first. The lock falls on its back during the jump and a little longer, and rebounds during the rest of the time
+        const float jumpEnd = 0.5f, fallEnd = 0.7f;
+        var jumpProgress = Maths.InverseLerp(0, jumpEnd, progress);
+        var fallProgress = Maths.InverseLerp(0, fallEnd, progress);
+        var reboundProgress = Maths.InverseLerp(fallEnd, 1, progress);
 
-        var slowingProgress = Ease.QuadOut.GetProgress(progress);
-        var height = GetHeightOnFloor(leanDegrees) - lockHeightAboveFloor + jump;
-        var position = new Vector3(0, height, float.Lerp(LandingZ, RestingZ, slowingProgress));
-        PlacePadlock(padlock, position, leanDegrees, RestingTurnDegrees * slowingProgress);
+        const float maxJumpHeight = 0.28f, maxReboundDegrees = 9;
+        var jumpHeight = maxJumpHeight * MathF.Sin(jumpProgress * MathF.PI);
+        var reboundDegrees = maxReboundDegrees * MathF.Sin(reboundProgress * MathF.PI);
+        var leanDegrees = float.Lerp(LandingLeanDegrees, FlatDegrees, Ease.QuadIn.GetProgress(fallProgress)) - reboundDegrees;
+
+        // the lock slides forwards and turns all the time, but more and more slowly
+        var slideProgress = Ease.QuadOut.GetProgress(progress);
+        var height = GetHeightOnFloor(leanDegrees, lockHeightAboveFloor) + jumpHeight;
+        var z = float.Lerp(LandingZ, RestingZ, slideProgress);
+        PlacePadlock(padlock, new(0, height, z), leanDegrees, turnDegrees: RestingTurnDegrees * slideProgress);
     }
 
-    /// <summary>Returns the height of the middle of the lock's lower side above the floor, while the lock's back touches the floor.</summary>
-    static float GetHeightOnFloor(float leanDegrees) => HalfThickness * MathF.Sin(float.DegreesToRadians(leanDegrees));
+    /// <summary>Returns the height of a lock whose back touches the floor. Heights are measured from the place where the lock hung, so this is negative.</summary>
+    static float GetHeightOnFloor(float leanDegrees, float lockHeightAboveFloor)
+    {
+        // the position of the lock is the middle of its lower side, which the thickness of a leaning lock keeps above the floor
+        var heightAboveFloor = HalfThickness * MathF.Sin(float.DegreesToRadians(leanDegrees));
+        return heightAboveFloor - lockHeightAboveFloor;
+    }
 
+    /// <param name="position">The position of the lock, relative to the place where it hung.</param>
     /// <param name="leanDegrees">How far the lock leans back. 0 if it hangs upright.</param>
     /// <param name="turnDegrees">How far the lock has turned about the vertical axis.</param>
     static void PlacePadlock(ModelView padlock, Vector3 position, float leanDegrees, float turnDegrees)
@@ -231,11 +247,15 @@ public static class PadlockAnimations
     /// <summary>Moves the key from the right into the lock, and then turns it.</summary>
     static void TurnKey(ModelView key, ModelView padlock, float progress)
     {
-        var pushProgress = Ease.QuadOut.GetProgress(MathF.Min(1, progress * 2.4f));
-        var turnProgress = Ease.BackOut.GetProgress(Math.Clamp(progress * 2.6f - 1.3f, 0, 1));
-        var distance = 1 - pushProgress;
-        key.Object.LocalPosition = new(0.3f * distance, 0.16f, 0.06f + 0.5f * distance);
-        key.Object.LocalEulerAngles = new(0, usualToolAngles.Y * distance, -90 * turnProgress);
+        const float pushEnd = 0.417f, turnStart = 0.5f, turnEnd = 0.885f;
+        var pushProgress = Ease.QuadOut.GetProgress(Maths.InverseLerp(0, pushEnd, progress));
+        var turnProgress = Ease.BackOut.GetProgress(Maths.InverseLerp(turnStart, turnEnd, progress));
+
+        var positionInLock = new Vector3(0, 0.16f, 0.06f);
+        var wayOutOfLock = new Vector3(0.3f, 0, 0.5f);
+        var remainingPush = 1 - pushProgress;
+        key.Object.LocalPosition = positionInLock + wayOutOfLock * remainingPush;
+        key.Object.LocalEulerAngles = new(0, usualToolAngles.Y * remainingPush, -90 * turnProgress);
 
         // the arm doesn't turn with the key and the hand
         key.FindPart("arm")!.LocalEulerAngles = new(0, 0, 90 * turnProgress);
@@ -245,9 +265,9 @@ public static class PadlockAnimations
     static void CutWithPliers(ModelView pliers, ModelView padlock, float progress)
     {
         const float approachEnd = 0.3f, firstPressEnd = 0.65f;
-        var approachProgress = Ease.QuadOut.GetProgress(MathF.Min(1, progress / approachEnd));
-        var firstPress = MathF.Sin(Math.Clamp((progress - approachEnd) / (firstPressEnd - approachEnd), 0, 1) * MathF.PI);
-        var secondPress = Ease.QuadIn.GetProgress(MathF.Max(0, (progress - firstPressEnd) / (1 - firstPressEnd)));
+        var approachProgress = Ease.QuadOut.GetProgress(Maths.InverseLerp(0, approachEnd, progress));
+        var firstPress = MathF.Sin(Maths.InverseLerp(approachEnd, firstPressEnd, progress) * MathF.PI);
+        var secondPress = Ease.QuadIn.GetProgress(Maths.InverseLerp(firstPressEnd, 1, progress));
         var pressFraction = 0.7f * firstPress + secondPress;
         pliers.Object.LocalPosition = new(-0.12f, 0.46f, 0.6f - 0.54f * approachProgress);
         pliers.Object.LocalEulerAngles = usualToolAngles + new Vector3(9 * pressFraction, 0, 0);

@@ -123,13 +123,15 @@ public class InspectItemCard : Component
     /// <summary>Moves the pointer to the place on the card's edge that is nearest to the item.</summary>
     void PointAtItem()
     {
-        // keeps away from the round corners
         const float cornerWidth = 34;
         var wayToItem = -wayFromItem / PixelsPerLayoutUnit;
-        var halfSize = Rect.SizeDelta / 2;
-        var isItemBeside = MathF.Abs(wayToItem.Y) < halfSize.Y;
-        var margin = isItemBeside ? 0 : cornerWidth;
-        pointer.Rect.AnchoredPosition = Vector2.Clamp(wayToItem, new(margin - halfSize.X, -halfSize.Y), new(halfSize.X - margin, halfSize.Y));
+        var maxDistance = Rect.SizeDelta / 2;
+
+        // on the upper and lower edge, the pointer keeps away from the round corners. The other edges are too short for that
+        var isOnUpperOrLowerEdge = MathF.Abs(wayToItem.Y) >= maxDistance.Y;
+        if (isOnUpperOrLowerEdge)
+            maxDistance.X -= cornerWidth;
+        pointer.Rect.AnchoredPosition = Vector2.Clamp(wayToItem, -maxDistance, maxDistance);
     }
 
     /// <summary>Returns the position near the wanted one where the card covers as little of the occupied areas as possible.</summary>
