@@ -16,12 +16,14 @@ partial class BidOrPassGameplayView
     /// <summary>Builds the auctioneer as a large figure in the foreground, with a hammer in the hand.</summary>
     protected override void BuildAuctioneer(SceneObject parent)
     {
-        PlaceAuctioneer(parent, Vector2.Zero, AuctioneerSize, offset: new(-40, -24), balloonAnchor: new(0.48f, 1.04f), isBalloonAbove: true);
+        PlaceAuctioneer(parent, Anchor.BottomLeft, AuctioneerSize, offset: new(-40, -24), balloonAnchor: new(0.48f, 1.04f), isBalloonAbove: true);
         auctioneerFigure = auctioneer.AddCharacter(CharacterType.JARROD, size: AuctioneerSize, framing: CharacterSize.HALF);
         auctioneerFigure.PinAt(Anchor.Bottom, size: new(AuctioneerSize));
         auctioneerFigure.Rect.Pivot = new(0.4f, 0);
-        AuctionSuspenseEffects.BuildForFigure(auctioneer, auctioneerFigure.Object,
-            posture => auctioneerFigure.FillCharacter(CharacterType.JARROD, posture).Forget());
+        AuctionSuspenseEffects.BuildForFigure(auctioneer, auctioneerFigure.Object, ShowPosture);
+
+        // the pictures with different expressions also show a raised or a lowered hammer
+        void ShowPosture(ExpressionType posture) => auctioneerFigure.FillCharacter(CharacterType.JARROD, posture).Forget();
     }
 
     protected override void BuildPartsForAuctionKind(SceneObject parent)

@@ -750,8 +750,10 @@ public partial class AuctionCollectView : Component
     void KeepRivalAtSeat()
     {
         var biddingView = GameData.Get<RuntimeClassicAuctionScriptable>().Data.gameplayView!;
-        botDialog = biddingView.PlaceAtSeat(botThumb, balloonOnLeft, balloonAbove);
+        biddingView.PlaceAtSeat(botThumb);
+        botDialog = biddingView.ChooseBalloonForSeat(botThumb, balloonOnLeft, balloonAbove);
 
+        // replaces the portrait from the bidding at once, or slides in from the edge of the screen
         var areRivalsStillVisible = biddingView.playingUIPage.Object.IsActiveInHierarchy;
         if (areRivalsStillVisible)
             botThumb.moveTransition!.SetState(true);

@@ -355,7 +355,9 @@ partial class AuctionGenerator
         HelperCore.FinishLoading(cityLoad.loadingScreenType, forced: true);
         if (broughtItemCount > 0)
             ShowArrivingCar(broughtItemCount);
-        MoveItemsFromCarToStorage();
+
+        // the player owns the items from now on, although the car is still on its way
+        AddWonItemsToInventory();
 
         gameplay.selectedAuction = new();
         gameplay.hasEntered = false;
@@ -380,7 +382,7 @@ partial class AuctionGenerator
         Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
     }
 
-    static void MoveItemsFromCarToStorage()
+    static void AddWonItemsToInventory()
     {
         // applies the server's response to the auction's report, which contains the won items
         HelperCore.ApplyDelayedUpdates();

@@ -268,10 +268,10 @@ public class ItemPositioner
     }
 
     /// <summary>Puts an item near the middle of another one. Returns false if the item is too large or too slim for it, or would reach above the given
-    /// height.</summary>
+    /// height. The caller must then look for another position, because the item may already have moved.</summary>
     static bool TryPutOnTop(ItemPlacement item, ItemPlacement other, float maxHeight)
     {
-        // only flat items have a top surface. That of all others has no size, so that nothing fits on it
+        // if the other item isn't flat, its top surface has no size, and nothing fits on it
         var itemSize = item.PlacedBounds.Size;
         var topSurface = other.PlacedTopSurfaceBounds;
         var isTooLarge = itemSize.X > topSurface.Size.X || itemSize.Z > topSurface.Size.Z;
@@ -280,8 +280,9 @@ public class ItemPositioner
             return false;
 
         var (x, z) = ChoosePosition(item, topSurface, FreeEdgeFraction);
-        PutOnSurface(item, x, topSurface.Min.Y, z);
-        return item.PlacedBounds.Max.Y <= maxHeight;
+        PutOnSurface(item, x, surfaceHeight: topSurface.Min.Y, z);
+        var isBelowMaxHeight = item.PlacedBounds.Max.Y <= maxHeight;
+        return isBelowMaxHeight;
     }
 
     static bool DoOverlap(in Box3 first, in Box3 second)

@@ -92,18 +92,21 @@ public class GuessThePriceGameplayController : GameplayController
             yield return new WaitSeconds(ReactionSeconds);
         View.HidePage();
         if (result == GuessThePriceRoundStatus.WRONG)
+        {
             yield return TriggerRetryFlow();
 
-        // a player who guesses again must not see the right price
-        var isFinallyWrong = Quiz.guessResults[unitIndex] == GuessThePriceRoundStatus.WRONG;
-        if (isFinallyWrong)
-            yield return ShowRightPrice();
+            // a player who guesses again must not see the right price. TriggerRetryFlow has then removed the result
+            var willGuessAgain = Quiz.guessResults[unitIndex] == GuessThePriceRoundStatus.IDLE;
+            if (!willGuessAgain)
+                yield return ShowRightPrice();
+        }
 
         // leaves the storage unit and shuts its door
         yield return space.MoveCameraOutside();
         yield return space.DoDoorAnimation(doOpen: false);
         yield return new WaitSeconds(RoundPauseSeconds);
 
+        // ends the reactions to this guess, even if the player will guess the same item again
         EndReactions(isRight: result == GuessThePriceRoundStatus.CORRECT);
     }
 

@@ -203,6 +203,8 @@ partial class NewItemCollected
         balloonAbove = UIAuctionDialogView.BuildBidderBalloon(balloons, SpeechBalloonTailSide.Down);
         balloonOnLeft = UIAuctionDialogView.BuildBidderBalloon(balloons, SpeechBalloonTailSide.Right);
         balloonOnLeft.PlaceBesidePortrait();
+
+        // "ShowWinner" chooses one of the two balloons for each rival. This transition shows and hides both
         botDialog = balloonAbove;
         botBoxPhraseTransition = balloons.AddFadeTransition();
         portraitFrame.SetActive(false);

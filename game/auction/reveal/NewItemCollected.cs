@@ -249,7 +249,8 @@ public partial class NewItemCollected : Component
 
         // covers the rival's portrait behind this page exactly
         var biddingView = GameData.Get<RuntimeClassicAuctionScriptable>().Data.gameplayView!;
-        botDialog = biddingView.PlaceAtSeat(botThumb, balloonOnLeft, balloonAbove);
+        biddingView.PlaceAtSeat(botThumb);
+        botDialog = biddingView.ChooseBalloonForSeat(botThumb, balloonOnLeft, balloonAbove);
         var rivalName = AuctionResultDetails.GetBidderName(botThumb.bidderIndex);
         winnerText.Localize(new(TextTables.Auction, "goes_to"), rivalName);
     }
@@ -263,26 +264,26 @@ public partial class NewItemCollected : Component
 
     void Continue() => Close();
 
-    /// <summary>Opens a box faster. If its item has already come out, skips the rest of the animation. If no box is being opened, closes the current item, and
-    /// continues with the next one.</summary>
+    /// <summary>Called when the player taps the page or skips all items. Continues with the next item, or shortens the opening of a box.</summary>
     public void Close()
     {
-        if (!doingBoxAnimation)
-        {
-            // "PresentItem" waits for this event
-            Send(new OnNewItemCollectButtonClicked());
-            return;
-        }
+        if (doingBoxAnimation)
+            ShortenBoxAnimation();
+        else
+            Send(new OnNewItemCollectButtonClicked()); // "PresentItem" waits for this event
+    }
 
+    /// <summary>Ends the opening of a box if its item has already come out, or if the player skips all items. Otherwise only makes it faster.</summary>
+    void ShortenBoxAnimation()
+    {
         var hasItemComeOut = ItemStage.IsActiveSelf;
-        if (!hasItemComeOut && !skipAll)
+        if (hasItemComeOut || skipAll)
         {
-            isBoxHurried = true;
-            return;
+            StopRoutine(nameof(DoBoxAnimation));
+            FinishBoxAnimation();
         }
-
-        StopRoutine(nameof(DoBoxAnimation));
-        FinishBoxAnimation();
+        else
+            isBoxHurried = true;
     }
 
     /// <summary>Skips all items that haven't been presented yet.</summary>
@@ -305,9 +306,9 @@ public partial class NewItemCollected : Component
     /// <summary>Shows an item with the facts about it, the light behind it, and a tip of a character.</summary>
     void SetItem(RuntimeItemData item)
     {
-        // the first item of a box is already visible, because it has risen out of the box
-        var isAlreadyShown = uiItemCard.runtimeItemData == item && ItemStage.IsActiveSelf;
-        if (!isAlreadyShown)
+        // the first item of a box is already visible, and its card is filled
+        var hasRisenOutOfBox = uiItemCard.runtimeItemData == item && ItemStage.IsActiveSelf;
+        if (!hasRisenOutOfBox)
         {
             uiItemCard.Dispose();
             uiItemCard.Fill(item).Forget();
@@ -316,15 +317,17 @@ public partial class NewItemCollected : Component
         }
 
         ItemStage.SetActive(true);
-        var hasCollection = collectionsTxt.Content.Length > 0;
-        collectionContent.SetActive(hasCollection);
+
+        // the card has written the item's collection or season on this sign. For all other items, the text is empty
+        var belongsToCollection = collectionsTxt.Content.Length > 0;
+        collectionContent.SetActive(belongsToCollection);
 
         var rayTrigger = IsOrdinary(item) ? NoRays : rayTriggers.GetValueOrDefault(item.Definition.rarity, NoRays);
         PlayRayAnimation(rayTrigger);
 
-        // an item that has risen out of a box was already heard, and the faint light behind a rival's item is silent
-        var hasFanfare = rayTrigger != NoRays && isPlayer && !isAlreadyShown;
-        if (hasFanfare)
+        // only the player's own items have a fanfare. One from a box already had its sound when the box opened
+        var hasRays = rayTrigger != NoRays;
+        if (hasRays && isPlayer && !hasRisenOutOfBox)
             HelperCore.TriggerAudio(AudioList.AUCTION_ITEM_DISCOVERY);
         UpdateCharacterTooltip(item);
     }

@@ -11,24 +11,28 @@ public sealed class AuctionSuspenseEffects : Component
     /// <summary>The pitch of the music during the heartbeat, as a multiple of its usual pitch.</summary>
     const float LowPitch = 0.72f;
 
-    /// <summary>The angles of the hammer in degrees. It is raised before it strikes.</summary>
-    const float GoingOnceAngle = 26, GoingTwiceAngle = 58, RaisedAngle = 62, StrikeAngle = -24;
+    /// <summary>How far the hammer is raised at each call and just before it strikes, in degrees. <see cref="angleFactor"/> reduces these angles.</summary>
+    const float GoingOnceAngle = 26, GoingTwiceAngle = 58, RaisedAngle = 62;
 
     /// <summary>The durations of the blow: the hammer rises, strikes, and stays on the table for a moment.</summary>
     const float RaiseSeconds = 0.22f, StrikeSeconds = 0.09f, RestSeconds = 0.25f;
 
-    /// <summary>How far an auctioneer leans who strikes with the whole upper body, as a fraction of the hammer's angle.</summary>
-    const float BodyAngleFraction = 0.12f;
+    /// <summary>The factor and the strike angle for a hammer beside a portrait. With a larger factor, the hammer would swing behind the panel next to it.</summary>
+    const float HammerAngleFactor = 0.6f, HammerStrikeAngle = -90;
 
-    /// <summary>The hammer's angle to which the lean of the upper body at the end of a blow corresponds, in degrees.</summary>
-    const float BodyStrikeAngle = -80;
+    /// <summary>The factor and the strike angle for an auctioneer who strikes with the whole upper body, which leans much less than a hammer swings.</summary>
+    const float BodyAngleFactor = 0.12f, BodyStrikeAngle = -80;
 
     readonly Listeners listeners = new();
-    SceneObject hammer = null!;
-    float angleFactor = 1;
 
-    /// <summary>The angle at which the hammer hits the table, in degrees from its angle at rest.</summary>
-    float strikeAngle = StrikeAngle;
+    /// <summary>The hammer, or the whole figure of an auctioneer whose picture contains the hammer.</summary>
+    SceneObject hammer = null!;
+
+    /// <summary>All angles of the hammer are multiplied by this factor.</summary>
+    float angleFactor;
+
+    /// <summary>The angle at which the hammer hits the table. It is negative, because the hammer swings past its angle at rest to the other side.</summary>
+    float strikeAngle;
 
     /// <summary>Changes the posture of an auctioneer whose picture contains the hammer; null if the hammer is an object of its own.</summary>
     Action<ExpressionType>? showPosture;
@@ -47,27 +51,26 @@ public sealed class AuctionSuspenseEffects : Component
         return auctioneer.Parent!.Add<AuctionSuspenseEffects>(effects =>
         {
             effects.hammer = hammer;
-
-            // a larger swing would lead behind the panel beside the auctioneer
-            effects.angleFactor = 0.6f;
-
-            // strikes far to the other side instead, in front of the portrait
-            effects.strikeAngle = -90;
+            effects.angleFactor = HammerAngleFactor;
+            effects.strikeAngle = HammerStrikeAngle;
         });
     }
 
     static SceneObject AddHammer(SceneObject auctioneer)
     {
-        // the angle of the hammer at rest. At 0, it would point to the upper right
-        const float hammerSize = 88, restDegrees = 30;
+        const float hammerSize = 88;
 
+        // the hammer swings about the hand, which is in the lower left corner of the picture
+        var handPosition = new Vector2(0.1f);
         var hammer = auctioneer.AddChild("hammer").PinAt(Anchor.BottomLeft, size: new(hammerSize), offset: new(-10, -4));
-        var handlePosition = new Vector2(0.1f);
-        hammer.Rect!.Pivot = handlePosition;
+        hammer.Rect!.Pivot = handPosition;
         hammer.Add<CachedUiLayer>();
+
+        // in the picture, the hammer points to the upper right. At rest, it is turned from there by this angle, also about the hand
+        const float restDegrees = 30;
         var picture = hammer.AddPicture(Icons.GetModelPicture("auction_hammer_in_hand"), hammerSize);
         picture.FillParent();
-        picture.Rect.Pivot = handlePosition;
+        picture.Rect.Pivot = handPosition;
         picture.Object.LocalEulerAngles = new(0, 0, restDegrees);
         return hammer;
     }
@@ -79,7 +82,7 @@ public sealed class AuctionSuspenseEffects : Component
         auctioneer.Parent!.Add<AuctionSuspenseEffects>(effects =>
         {
             effects.hammer = figure;
-            effects.angleFactor = BodyAngleFraction;
+            effects.angleFactor = BodyAngleFactor;
             effects.strikeAngle = BodyStrikeAngle;
             effects.showPosture = showPosture;
         });

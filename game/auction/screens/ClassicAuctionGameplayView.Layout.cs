@@ -104,6 +104,8 @@ partial class ClassicAuctionGameplayView
         sleeve.AddBackground(new BoxStyle { FillColour = Colour.FromHex("4A3C7A"), GradientBottomColour = Colour.FromHex("33285A"), CornerRadius = 12 });
     }
 
+    /// <summary>Adds the object for the auctioneer's picture, which is still empty, and the speech balloon.</summary>
+    /// <param name="anchor">The point of the parent at which the auctioneer is placed, such as a corner.</param>
     /// <param name="balloonAnchor">The point of the auctioneer's picture where the speech balloon begins, as fractions of the picture's size.</param>
     protected void PlaceAuctioneer(SceneObject parent, Vector2 anchor, float size, Vector2 offset, Vector2 balloonAnchor, bool isBalloonAbove = false)
     {
@@ -122,11 +124,8 @@ partial class ClassicAuctionGameplayView
         controls = page.AddChild("controls").FillParent().Add<CanvasGroup>();
         BuildButtons(controls.Object);
 
-        // the player is the last bidder. The balloon is above the right end of the bid button, because the item for sale can be above its middle
-        const float balloonX = BidButtonWidth / 2 - EdgeMargin;
-        var playerBalloon = UIAuctionDialogView.BuildBidderBalloon(controls.Object, SpeechBalloonTailSide.Down, isPlayer: true, name: "player");
-        playerBalloon.Rect.PlaceAtAnchor(Anchor.Bottom, size: new(UIAuctionDialogView.RootSize), offset: new(balloonX, BidButtonHeight + 40));
-        biddersDialog = [.. rivalBalloons, playerBalloon];
+        // the balloons have the order of the bidders. The player is the last one
+        biddersDialog = [.. rivalBalloons, BuildPlayerBalloon(controls.Object)];
 
         // the page is hidden until the bidding begins
         var transition = page.Add<CanvasGroupTransition>(static fade =>
@@ -136,6 +135,16 @@ partial class ClassicAuctionGameplayView
         });
         transition.SetState(false);
         return page.Add<UIPage>(uiPage => uiPage.transitions = [transition]);
+    }
+
+    /// <summary>Builds the player's speech balloon above the right end of the bid button. Above the middle of the button, it would cover the item for sale.
+    /// </summary>
+    static UIAuctionDialogView BuildPlayerBalloon(SceneObject parent)
+    {
+        const float rightEndOfButton = BidButtonWidth / 2, height = BidButtonHeight + 40;
+        var balloon = UIAuctionDialogView.BuildBidderBalloon(parent, SpeechBalloonTailSide.Down, isPlayer: true, name: "player");
+        balloon.Rect.PlaceAtAnchor(Anchor.Bottom, size: new(UIAuctionDialogView.RootSize), offset: new(rightEndOfButton - EdgeMargin, height));
+        return balloon;
     }
 
     /// <summary>Builds the portraits of the rivals. Returns their speech balloons.</summary>
@@ -166,14 +175,19 @@ partial class ClassicAuctionGameplayView
     }
 
     /// <summary>Moves another portrait of a rival to the place where this rival sits during the bidding.</summary>
-    /// <param name="balloonOnLeft">A speech balloon on the left side of the portrait.</param>
-    /// <param name="balloonAbove">A speech balloon above the portrait. This method moves it to the place that suits the seat.</param>
-    /// <returns>The one of the two speech balloons that suits this place.</returns>
-    public UIAuctionDialogView PlaceAtSeat(UIBidderThumb portrait, UIAuctionDialogView balloonOnLeft, UIAuctionDialogView balloonAbove)
+    public void PlaceAtSeat(UIBidderThumb portrait)
     {
         var seat = BidderPlacements[portrait.bidderIndex];
         PlacePortrait(portrait.Frame, seat);
         portrait.SetExitDirection(seat.ExitDirection);
+    }
+
+    /// <summary>Returns the speech balloon that has enough space at the place where a rival sits during the bidding.</summary>
+    /// <param name="balloonOnLeft">A speech balloon on the left side of the portrait.</param>
+    /// <param name="balloonAbove">A speech balloon above the portrait. If it is chosen, it moves a little towards the middle of the screen.</param>
+    public UIAuctionDialogView ChooseBalloonForSeat(UIBidderThumb portrait, UIAuctionDialogView balloonOnLeft, UIAuctionDialogView balloonAbove)
+    {
+        var seat = BidderPlacements[portrait.bidderIndex];
         if (!seat.HasSpaceAbove)
             return balloonOnLeft;
 

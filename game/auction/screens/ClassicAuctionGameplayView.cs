@@ -388,8 +388,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (isSoldToPlayer)
             StartRoutine(ShowSoldBanner());
 
-        // the auctioneer leaves together with the last words
-        HideAuctioneer(AuctioneerStaySeconds);
+        // the auctioneer leaves at the moment when the auctioneer's last words disappear
+        HideAuctioneer(delaySeconds: AuctioneerStaySeconds);
     }
 
     /// <summary>Lets the auctioneer leave the screen after a delay, unless <see cref="KeepAuctioneerVisible"/> is called before.</summary>

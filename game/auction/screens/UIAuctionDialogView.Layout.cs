@@ -104,9 +104,9 @@ partial class UIAuctionDialogView
         {
             view.dialogAnimator = AddAnimations(root);
             var countdownBalloon = view.AddCountdownBalloon(root, tailSide);
-            var callBalloons = isAboveHead ? AddSmallCallBalloons(root) : AddCallBalloons(root);
 
-            // this is the order of ExpressionAuctioneer
+            // the values of ExpressionAuctioneer are the indices of this list: four calls from NEUTRAL to SOLD, and INSPECT for the countdown
+            var callBalloons = isAboveHead ? AddSmallCallBalloons(root) : AddCallBalloons(root);
             view.auctioneerDialogs = [.. callBalloons, countdownBalloon];
             view.HideAllBalloon();
         });

@@ -10,11 +10,14 @@ partial class UIBidderThumb
 
     public SceneObject kickedGroup = null!, kickSelectGroup = null!, kickThinking = null!;
 
+    /// <summary>The sign "Out" on the portrait of a bidder who was kicked out or has given up.</summary>
+    SceneObject OutSign => kickedGroup;
+
     /// <summary>The picture of a chair on the sign "Out". It is only visible if the bidder was kicked out.</summary>
     SceneObject emptyChair = null!;
 
     /// <summary>True if the rival has left the bidding or was kicked out, until the next storage unit.</summary>
-    public bool HasLeft => kickedGroup.IsActiveSelf;
+    public bool HasLeft => OutSign.IsActiveSelf;
 
     /// <summary>The bar that empties while the rival prepares to kick the player out of the bidding.</summary>
     public AnchoredRect kickThinkingBar = null!;
@@ -61,7 +64,7 @@ partial class UIBidderThumb
     void ShowEmptyChair()
     {
         ShowOutSign(emptyChairStyle, hasChair: true);
-        kickedGroup.Get<CanvasGroup>()!.Alpha = 1;
+        OutSign.Get<CanvasGroup>()!.Alpha = 1;
         ShowFace(isShown: false);
         SetExpressionBgColor(ExpressionType.ANGRY);
     }
@@ -70,16 +73,16 @@ partial class UIBidderThumb
     void DarkenFace()
     {
         ShowOutSign(darkenedFaceStyle, hasChair: false);
-        var group = kickedGroup.Get<CanvasGroup>()!;
+        var group = OutSign.Get<CanvasGroup>()!;
         group.Alpha = 0;
         group.TweenAlpha(1, OutSignFadeSeconds);
         SetExpression(ExpressionType.NEUTRAL, autoHide: false);
     }
 
-    /// <summary>Ends the bidder's reactions, and shows the sign "Out" on the portrait.</summary>
+    /// <summary>Marks the bidder as out of the bidding: ends the bidder's words and reactions, and shows the sign "Out" on the portrait.</summary>
     void ShowOutSign(BoxStyle style, bool hasChair)
     {
-        StopEndWithDelayAndHideDialog();
+        StopSpeaking();
         StopRoutine(Reaction);
         reactionView.DisableReactions();
         isHavingBidReaction = false;
@@ -87,10 +90,10 @@ partial class UIBidderThumb
         walletGroup.SetActive(false);
 
         // the sign may still be fading out
-        World.Tweens.Kill(kickedGroup.Get<CanvasGroup>()!);
-        kickedGroup.Get<BoxGraphic>()!.Style = style;
+        World.Tweens.Kill(OutSign.Get<CanvasGroup>()!);
+        OutSign.Get<BoxGraphic>()!.Style = style;
         emptyChair.SetActive(hasChair);
-        kickedGroup.SetActive(true);
+        OutSign.SetActive(true);
     }
 
     /// <summary>Shows the bidder's face again, and lets the sign "Out" fade away from it.</summary>
@@ -99,7 +102,7 @@ partial class UIBidderThumb
         HasGivenUp = false;
         if (Character is { } character)
             LoadBidderIcon(character).Forget();
-        kickedGroup.Get<CanvasGroup>()!.TweenAlpha(0, OutSignFadeSeconds).OnEnd = () => kickedGroup.SetActive(false);
+        OutSign.Get<CanvasGroup>()!.TweenAlpha(0, OutSignFadeSeconds).OnEnd = () => OutSign.SetActive(false);
     }
 
     /// <summary>Shows an empty chair instead of a bidder who was kicked out.</summary>

@@ -133,6 +133,9 @@ partial class UIBidderThumb
         SendAndWait(new(bidderIndex, doShow: true, thought, ExpressionType.THOUGHTFUL), autoHide: true).Forget();
     }
 
+    void StopSpeaking() => StopEndWithDelayAndHideDialog();
+
+    /// <summary>Hides the bidder's comment now. The routines that would hide the comment and the expression later are no longer needed.</summary>
     void StopEndWithDelayAndHideDialog()
     {
         StopRoutine(EndDialogWithDelay);

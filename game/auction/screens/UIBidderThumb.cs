@@ -116,11 +116,13 @@ public partial class UIBidderThumb : Component
     /// <summary>Looks thoughtful while another bidder is about to win. A rival for whom the price is too high gives up now.</summary>
     void HesitateOrGiveUp(int lastBidder)
     {
-        if (lastBidder == bidderIndex || !IsPlayerBidding)
+        // after the player has passed, the bidders no longer react to the auctioneer's calls
+        var isOwnBid = lastBidder == bidderIndex;
+        if (isOwnBid || !IsPlayerBidding)
             return;
 
-        var canGiveUp = !IsOnlyPicture && bidderBot is { } bot && CanLeaveBecauseOfPrice(bot);
-        if (canGiveUp)
+        var givesUp = !IsOnlyPicture && bidderBot is { } bot && CanLeaveBecauseOfPrice(bot);
+        if (givesUp)
             CallLater(bidderIndex * SecondsBetweenBidders, GiveUp);
         else
             StartRoutine(ChangeFaceAfterMoment(ExpressionType.THOUGHTFUL));
