@@ -23,18 +23,23 @@ static class BoughtItemFlight
         var (label, itemCount) = AddItemCount(layer);
         placeLabel(label);
 
-        // the rewards for the purchase appear beside the label
-        var unitsToLeft = new Vector2(LabelWidth, 0);
-        Send(new TriggerNextRewardScreenPosition(label.Rect!.WorldBounds.Centre - unitsToLeft * layer.WorldScale.X));
+        // the rewards for the purchase appear to the left of the label
+        var pixelsPerUnit = layer.WorldScale.X;
+        var wayToRewards = new Vector2(-LabelWidth, 0) * pixelsPerUnit;
+        Send(new TriggerNextRewardScreenPosition(label.Rect!.WorldBounds.Centre + wayToRewards));
 
+        // the item first moves to the place where the player can look at it
         var picture = AddPictureWithName(layer, itemConfigId);
         var viewPosition = picture.Position;
         picture.Position = new(from, 0);
         picture.LocalScale = new(ScaleAtStart);
         picture.TweenPosition(viewPosition, ArrivalSeconds, Ease.QuadOut);
         picture.TweenScale(Vector3.One, ArrivalSeconds, Ease.BackOut);
-        picture.TweenPosition(label.Position, FlightSeconds, Ease.QuadInOut, delay: ArrivalSeconds + ViewSeconds);
-        picture.TweenScale(new(ScaleAtLabel), FlightSeconds, Ease.QuadIn, delay: ArrivalSeconds + ViewSeconds).OnEnd = () =>
+
+        // after a while, it flies from there to the label, which then counts it
+        const float departureSeconds = ArrivalSeconds + ViewSeconds;
+        picture.TweenPosition(label.Position, FlightSeconds, Ease.QuadInOut, delay: departureSeconds);
+        picture.TweenScale(new(ScaleAtLabel), FlightSeconds, Ease.QuadIn, delay: departureSeconds).OnEnd = () =>
         {
             picture.Destroy();
             itemCount.Content = GetItemCount(GameData.Inventory.itemsData.Count);

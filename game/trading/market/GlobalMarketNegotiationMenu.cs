@@ -137,6 +137,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         if (newDealId is null)
             return;
 
+        // until the plane arrives, "ShowLamps" shows no lamp for this deal
         var newDealCell = Array.Find(cells, cell => cell.Deal?.negotiationId == newDealId);
         flyingDealId = newDealId;
         newDealId = null;

@@ -115,12 +115,12 @@ public partial class PawnshopCheckOfferPopup : Component
         hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, buttonText, offer.endTime);
         hurryUpAdButton.FillAdButton(DoHurryUpAd, AdLocationIds.NextBuyer, buttonText);
 
-        // the tutorial's hand, which points at the button for selling, then has space below it, and doesn't cover the buyer
+        // in the tutorial, a hand points from below at the button for selling, and needs the space of these buttons
         var isInTutorial = HelperCore.CheckTutorial(TutorialStageType.Pawnshop);
         var canCallNextBuyer = !isInTutorial && GameData.Get<SettingsPawnshopScriptable>().Data.FindBetterOffer(offer) is not null;
         hurryUpButton.Object.SetActive(canCallNextBuyer);
 
-        // FillAdButton has already shown the ad button if there are ads
+        // the ad button must not appear if there are no ads. FillAdButton has already decided that, so this can only hide the button
         if (!canCallNextBuyer)
             hurryUpAdButton.Object.SetActive(false);
     }

@@ -77,8 +77,9 @@ partial class ScoutTradePopup
         porter = visibleArea.AddSwingingModel("scout_porter", PorterSize, swingDegreesPerSecond: 0);
         porter.PinAt(Anchor.Centre, size: new(PorterSize));
 
-        // he stays as large when he bends down
-        porter.FillingStateName = "";
+        // the upright porter fills the picture. When he bends down, he isn't enlarged to fill it again
+        const string uprightState = "";
+        porter.FillingStateName = uprightState;
         porter.Object.SetActive(false);
     }
 

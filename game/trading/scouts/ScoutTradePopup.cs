@@ -173,8 +173,8 @@ public partial class ScoutTradePopup : Component
     /// <summary>Moves the lid of the suitcase or the parcel a little, until it is open or closed.</summary>
     void MoveLid()
     {
-        var isLidOpening = State == ScoutTradeState.IDLE || isPacking || IsParcelOpen;
-        var targetAngle = isLidOpening ? OpenLidAngle : 0;
+        var mustBeOpen = State == ScoutTradeState.IDLE || isPacking || IsParcelOpen;
+        var targetAngle = mustBeOpen ? OpenLidAngle : 0;
         var angleLeft = targetAngle - lidAngle;
         var hasReachedTarget = MathF.Abs(angleLeft) < 0.2f;
         if (hasReachedTarget)
@@ -184,8 +184,10 @@ public partial class ScoutTradePopup : Component
         if (lid is null)
             return;
 
+        // near the end, the lid becomes slower and slower. At the start, maxDegrees limits its speed
+        var degrees = angleLeft * MathF.Min(1, LidSpeed * World.Time.DeltaSeconds);
         var maxDegrees = MaxLidDegreesPerSecond * World.Time.DeltaSeconds;
-        lidAngle += Math.Clamp(angleLeft * MathF.Min(1, LidSpeed * World.Time.DeltaSeconds), -maxDegrees, maxDegrees);
+        lidAngle += Math.Clamp(degrees, -maxDegrees, maxDegrees);
         lid.LocalEulerAngles = new(lidAngle, 0, 0);
     }
 
@@ -341,17 +343,23 @@ public partial class ScoutTradePopup : Component
         return true;
     }
 
-    /// <summary>Called when an item has been put into the suitcase or back into the inventory.</summary>
+    /// <summary>
+    /// Called when an item has been put into the suitcase or back into the inventory. If the player has just chosen it, lets it fly into the suitcase.
+    /// </summary>
     void OnItemMoved()
     {
+        // an item that returns to the inventory wasn't chosen
         if (chosenItemPosition is not { } start)
             return;
 
         chosenItemPosition = null;
-        if (slotDropItem.GetItemCell().NullIfDestroyed() is not { runtimeItemData: { } item } card)
+        var card = slotDropItem.GetItemCell().NullIfDestroyed();
+        if (card?.runtimeItemData is not { } item)
             return;
 
         StartRoutine(StageRoutine, MoveChosenItemToSuitcase(start, card.Object, item.itemConfigId));
+
+        // the slot says that the item was added when it has arrived
         slotDropItem.TaskBeforeAddedMessage = Wait.Seconds(ItemFlightSeconds);
     }
 

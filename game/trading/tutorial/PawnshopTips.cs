@@ -83,8 +83,12 @@ public class PawnshopSlotsTip : PointingTip
     {
         base.SetActiveTip(enable);
         StopPointing();
-        if (enable)
-            PointAt(CreateTargets());
+        if (!enable)
+            return;
+
+        var emptySlots = pawnshopBuildingMenu.GetSlots().FindAll(static slot => GameData.Pawnshop.IsEmptySlot(slot.GetSlotNumber()));
+        destination = emptySlots.FirstOrDefault();
+        PointAt(CreateTargets(emptySlots));
     }
 
     /// <summary>Removes the hand as soon as the player has put an item into the slot to which the hand drags.</summary>
@@ -94,21 +98,26 @@ public class PawnshopSlotsTip : PointingTip
             StopPointing();
     }
 
-    /// <summary>Returns the targets of the hand: an item that the player can sell, and then all empty slots.
-    /// The hand drags the item to the first one.</summary>
-    TargetObjectSettingsData[] CreateTargets()
+    /// <summary>Returns the targets of the hand: an item that the player can sell, and then the empty slots. The hand drags the item to the first slot.</summary>
+    TargetObjectSettingsData[] CreateTargets(List<SlotPawnshop> emptySlots)
     {
+        // the hand finds its destination by the index in the returned array, where the item is at index 0
+        const int firstSlotIndex = 1;
+        var dragToFirstSlot = new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = firstSlotIndex };
+        PlaySoundWithFirstAppearance(dragToFirstSlot);
+
         var item = new InventoryTarget { forceOpenInventory = true, itemFilter = ItemsSafeToSellFinder.IsSafeToSell };
-        var dragToFirstSlot = new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 };
-        dragToFirstSlot.OnInitializeEffectEvent += OnHandAppeared;
-        var emptySlots = pawnshopBuildingMenu.GetSlots().FindAll(static slot => GameData.Pawnshop.IsEmptySlot(slot.GetSlotNumber()));
-        destination = emptySlots.FirstOrDefault();
         return [CreateTarget(item, dragToFirstSlot), .. emptySlots.Select(slot => CreateTarget(new LocalTarget { target = slot.Object }))];
+    }
+
+    /// <summary>Plays the tip's sound when the hand appears, but not if it appears again, for example after a popup.</summary>
+    void PlaySoundWithFirstAppearance(HandEffectSettings hand)
+    {
+        hand.OnInitializeEffectEvent += OnHandAppeared;
 
         void OnHandAppeared()
         {
-            // no sound is played if the hand appears again, for example after a popup
-            dragToFirstSlot.OnInitializeEffectEvent -= OnHandAppeared;
+            hand.OnInitializeEffectEvent -= OnHandAppeared;
             PlaySound();
         }
     }

@@ -15,7 +15,7 @@ public sealed class DumpsterRaccoon : Component
     /// <summary>The feet that swing together; null for the sleeping raccoon, whose model has no feet.</summary>
     SceneObject? leftFeet, rightFeet;
 
-    /// <summary>The bin in which the raccoon sleeps; null while it is awake.</summary>
+    /// <summary>The bin in which the raccoon sleeps, or to which it runs to sleep there. Null after it was woken up.</summary>
     DumpsterBin? sleepingBin;
     double pushEndTime;
 
@@ -116,6 +116,8 @@ public sealed class DumpsterRaccoon : Component
 
         sleepingBin = null;
         StopRoutine(BedtimeRoutine);
+
+        // a raccoon that is still on its way to the bin has nothing to leave
         if (isAsleep)
             StartRoutine(BedtimeRoutine, JumpOut(bin));
     }
@@ -132,10 +134,16 @@ public sealed class DumpsterRaccoon : Component
     protected override void OnStep()
     {
         hasRoomAppeared = true;
-        if (sleepingBin is not null || isAsleep)
+
+        // on these ways, BedtimeRoutine moves the raccoon
+        var isOnWayToBin = sleepingBin is not null && !isAsleep;
+        var isLeavingBin = sleepingBin is null && isAsleep;
+        if (isOnWayToBin || isLeavingBin)
+            return;
+
+        if (isAsleep)
         {
-            if (sleepingBin is not null && isAsleep)
-                Breathe();
+            Breathe();
             return;
         }
 
@@ -171,24 +179,35 @@ public sealed class DumpsterRaccoon : Component
         rightFeet?.LocalEulerAngles = new(-footAngle, 0, 0);
     }
 
-    /// <summary>Returns a point that moves to and fro behind the bins while the raccoon pushes them, otherwise its resting place. The way between the two
-    /// leads around the end of the row.</summary>
+    /// <summary>
+    /// Returns the next point to which the raccoon runs. It pushes the bins from behind, and rests to the left of their row. To get from one place to the other
+    /// without touching the bins, it runs over a point behind its resting place.
+    /// </summary>
     Vector3 GetTargetPosition()
     {
         const float tolerance = 0.1f;
-        var pushSecondsLeft = (float)(pushEndTime - World.Time.ScaledSeconds);
-        var isPushing = pushSecondsLeft > 0;
         var position = Object.LocalPosition;
+        var pointBehindRestingPlace = restPosition with { Z = ZBehindBins };
+
+        // the raccoon has just left the bin in which it has slept
         var isInFrontOfBins = position.Z > restPosition.Z + tolerance;
         if (isInFrontOfBins)
             return restPosition;
 
-        var mustRunAroundBins = isPushing ? position.Z > ZBehindBins + tolerance : position.X > restPosition.X + tolerance;
-        if (mustRunAroundBins)
-            return restPosition with { Z = ZBehindBins };
-        if (!isPushing)
-            return restPosition;
+        var pushSecondsLeft = (float)(pushEndTime - World.Time.ScaledSeconds);
+        if (pushSecondsLeft > 0)
+        {
+            var isBehindBins = position.Z <= ZBehindBins + tolerance;
+            return isBehindBins ? GetPushingPosition(pushSecondsLeft) : pointBehindRestingPlace;
+        }
 
+        var isLeftOfBins = position.X <= restPosition.X + tolerance;
+        return isLeftOfBins ? restPosition : pointBehindRestingPlace;
+    }
+
+    /// <summary>Returns a point that moves to and fro behind the bins.</summary>
+    static Vector3 GetPushingPosition(float pushSecondsLeft)
+    {
         const float maxDistanceFromMiddle = 3.4f, swingSpeed = 4.2f;
         var x = maxDistanceFromMiddle * MathF.Sin(pushSecondsLeft * swingSpeed);
         return new(x, 0, ZBehindBins);

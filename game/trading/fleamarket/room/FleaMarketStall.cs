@@ -29,6 +29,9 @@ public sealed class FleaMarketStall : Component
     /// <summary>True while there is an offer. The seller stays at the table until it is over.</summary>
     bool hasOffer;
 
+    /// <summary>False until the player sees the stall for the first time.</summary>
+    bool hasBeenShown;
+
     /// <summary>The index of the corner of <see cref="wayOut"/> that is next to the seller on the side of the table.</summary>
     int cornerBeforeSeller;
     float walkedMetres;
@@ -84,30 +87,40 @@ public sealed class FleaMarketStall : Component
     /// <param name="goods">The goods that the seller offers; null if the offer is over.</param>
     public void ShowStall(bool isUnlocked, CharacterType character, FleaMarketBagainOfferData? goods)
     {
-        var isFirstCall = tent.ModelName.Length == 0;
         tent.ModelName = isUnlocked ? $"flea_tent_{stallNumber}" : "flea_tent_closed";
         LabelPoint.LocalPosition = GetLabelPosition(isUnlocked);
         weighingScales.Object.SetActive(isUnlocked);
         var haveGoodsChanged = weighingScales.ShowSellerGoods(goods is null ? "" : GetGoodsModelName(goods));
 
-        // later, OnStep lets the seller come or leave
-        var hadOffer = hasOffer;
-        hasOffer = goods is not null;
-        if (hadOffer && !hasOffer)
-            offerEndTime = World.Time.ScaledSeconds;
-        if (hasOffer)
-        {
-            if (seller is null)
-            {
-                seller = AddSeller(character, isAtTable: isFirstCall);
-                sellerPosture = new(seller);
-            }
-
-            seller.Object.SetActive(true);
-        }
+        if (goods is null)
+            EndOffer();
+        else
+            StartOffer(character);
 
         if (haveGoodsChanged)
             ClearPlayerOffer();
+        hasBeenShown = true;
+    }
+
+    /// <summary>Shows the seller. If the offer begins while the player is at the flea market, OnStep lets the seller walk to the table.</summary>
+    void StartOffer(CharacterType character)
+    {
+        hasOffer = true;
+        if (seller is null)
+        {
+            seller = AddSeller(character, isAtTable: !hasBeenShown);
+            sellerPosture = new(seller);
+        }
+
+        seller.Object.SetActive(true);
+    }
+
+    /// <summary>Stores when the offer has ended. A moment later, OnStep lets the seller leave.</summary>
+    void EndOffer()
+    {
+        if (hasOffer)
+            offerEndTime = World.Time.ScaledSeconds;
+        hasOffer = false;
     }
 
     /// <summary>Shows that the player offers nothing at this stall: the seller is calm, and the player's pan is empty.</summary>

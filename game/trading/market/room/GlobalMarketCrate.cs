@@ -65,6 +65,15 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>When the last animations began: the one in which the crate is sent away, and the one in which it is unpacked.</summary>
     double sendTime = Never, unpackTime = Never;
 
+    /// <summary>True from the moment when the player sends a deal until the plane has flown away with the crate.</summary>
+    bool IsBeingSent => sendTime != Never;
+
+    /// <summary>True if the crate is on the rack in the slot's current status. It is away while a deal is active.</summary>
+    bool IsCrateOnRack => slotStatus is SlotStatus.EMPTY or SlotStatus.EXPIRED or SlotStatus.COLLECT;
+
+    /// <summary>True if another player has accepted the deal. A plane has then brought the crate back, and waits on it.</summary>
+    bool IsPlaneOnRack => slotStatus == SlotStatus.COLLECT;
+
     /// <summary>The point above the crate to which the received item or coins rise.</summary>
     public Vector3 ContentPosition => Object.Position + new Vector3(0, ContentStartHeight + ContentRise, 0.1f);
 
@@ -118,17 +127,16 @@ public sealed class GlobalMarketCrate : Component
         contentModel.Object.SetActive(false);
 
         // a crate that a plane is just taking away flies on
-        var isFlyingAway = sendTime != Never && status == SlotStatus.ACTIVE;
+        var isFlyingAway = IsBeingSent && status == SlotStatus.ACTIVE;
         if (isFlyingAway)
             return;
 
         sendTime = Never;
         var wasCrateVisible = crate.Object.IsActiveSelf;
         ResetModels();
-        var isCrateVisible = crate.Object.IsActiveSelf;
-        if (isCrateVisible && !wasCrateVisible)
+        if (IsCrateOnRack && !wasCrateVisible)
             LetCrateGrow();
-        else if (wasCrateVisible && !isCrateVisible)
+        else if (wasCrateVisible && !IsCrateOnRack)
             LetCrateShrink();
     }
 
@@ -144,14 +152,13 @@ public sealed class GlobalMarketCrate : Component
         crate.Object.TweenScale(new(SmallCrateScale), CrateChangeSeconds, Ease.QuadIn).OnEnd = () => crate.Object.SetActive(false);
     }
 
-    /// <summary>Returns the crate and the plane to their places on the rack, and hides them if they aren't there in the slot's status.</summary>
+    /// <summary>Ends all animations. Then shows or hides the crate and the plane as the slot's status requires, and returns both to their places on the rack.
+    /// </summary>
     void ResetModels()
     {
         World.Tweens.Kill(crate.Object);
-
-        // the crate is away while a deal is active. If another player accepts the deal, a plane brings the crate back
-        crate.Object.SetActive(slotStatus is SlotStatus.EMPTY or SlotStatus.EXPIRED or SlotStatus.COLLECT);
-        plane.SetActive(slotStatus == SlotStatus.COLLECT);
+        crate.Object.SetActive(IsCrateOnRack);
+        plane.SetActive(IsPlaneOnRack);
 
         crate.Object.LocalPosition = default;
         crate.Object.LocalScale = Vector3.One;
@@ -201,8 +208,7 @@ public sealed class GlobalMarketCrate : Component
     {
         var now = World.Time.ScaledSeconds;
         var isContentShown = contentModel.Object.IsActiveSelf;
-        var isBeingSent = sendTime != Never;
-        if (isBeingSent)
+        if (IsBeingSent)
             AnimateSending(secondsSinceStart: now - sendTime);
         else if (isContentShown)
             ShowContent(secondsSinceStart: (float)(now - unpackTime));
@@ -244,10 +250,10 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 above the crate, 1 in it.</param>
     void ShowFallingContent(float progress)
     {
-        // appears quickly, and then falls faster and faster
-        const float visiblePart = 0.25f;
-        var shownSize = MathF.Min(1, progress / visiblePart);
-        var fallProgress = Ease.QuadIn.GetProgress(MathF.Max(0, progress - visiblePart) / (1 - visiblePart));
+        // grows to its full size first, and then falls faster and faster
+        const float growthEnd = 0.25f;
+        var shownSize = Maths.InverseLerp(0, growthEnd, progress);
+        var fallProgress = Ease.QuadIn.GetProgress(Maths.InverseLerp(growthEnd, 1, progress));
         contentModel.Object.LocalPosition = new(0, ContentHeightInCrate + ContentFall * (1 - fallProgress), 0);
         contentModel.Object.LocalScale = new(ContentLength / contentModel.Model.Bounds.LongestSide * shownSize);
     }
@@ -285,15 +291,16 @@ public sealed class GlobalMarketCrate : Component
     }
 
     /// <summary>Places the plane that has brought the crate on its way out of the picture.</summary>
-    /// <param name="progress">0 on the crate, 1 outside the picture.</param>
+    /// <param name="progress">0 on the crate, 1 outside the picture. The plane flies on after that, until the slot shows its next status.</param>
     void ShowDeparture(float progress)
     {
         // becomes faster and faster
-        var way = new Vector3(-PlaneStartX - Object.LocalPosition.X, 2.2f, 1.2f);
-        plane.LocalPosition = waitingPlanePosition + way * progress * progress;
+        var wayOutOfPicture = new Vector3(-PlaneStartX - Object.LocalPosition.X, 2.2f, 1.2f);
+        plane.LocalPosition = waitingPlanePosition + wayOutOfPicture * Ease.QuadIn.GetProgress(progress);
 
         const float degreesAtEnd = -90, degreesWithRaisedNose = -14;
-        var turnDegrees = Maths.Lerp(WaitingPlaneAngle, degreesAtEnd, MathF.Min(1, progress));
+        var turnProgress = MathF.Min(1, progress);
+        var turnDegrees = Maths.Lerp(WaitingPlaneAngle, degreesAtEnd, turnProgress);
         plane.LocalEulerAngles = new(degreesWithRaisedNose, turnDegrees, 0);
         SpinPropeller();
     }
@@ -302,12 +309,15 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 at the rack, 1 outside the picture.</param>
     void ShowFlight(float progress)
     {
-        // the plane lifts the crate above the labels of the other deals first, but not behind the title, and then becomes faster and faster
-        const float rise = 1.2f, metresToBack = 1, risingPart = 0.3f, startOfWay = 0.2f;
+        // the crate rises first. Shortly before it has reached its full height, it begins to fly away, faster and faster
+        const float riseEnd = 0.3f, wayStart = 0.2f;
+        var riseProgress = Ease.SineInOut.GetProgress(Maths.InverseLerp(0, riseEnd, progress));
+        var wayProgress = Ease.QuadIn.GetProgress(Maths.InverseLerp(wayStart, 1, progress));
+
+        // at this height, the crate is above the labels of the other deals, and below the title of the page
+        const float flightHeight = 1.2f, metresToBack = 1;
         var metresToSide = FlightDirection * PlaneStartX - Object.LocalPosition.X;
-        var height = rise * Ease.SineInOut.GetProgress(MathF.Min(1, progress / risingPart));
-        var distance = Ease.QuadIn.GetProgress(MathF.Max(0, progress - startOfWay) / (1 - startOfWay));
-        var position = new Vector3(metresToSide * distance, height, -metresToBack * distance);
+        var position = new Vector3(metresToSide * wayProgress, flightHeight * riseProgress, -metresToBack * wayProgress);
 
         planeModel.ModelStateName = TowingState;
         crate.Object.LocalPosition = position;

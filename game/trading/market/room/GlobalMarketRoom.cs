@@ -16,7 +16,9 @@ public sealed class GlobalMarketRoom : Component
 
     /// <summary>The point on the front of the globe where the lamp of a new deal appears.</summary>
     Vector3 newLampPoint;
-    bool areLampsShown;
+
+    /// <summary>False until the room has shown the deals that the player already had when it opened.</summary>
+    bool hasShownDeals;
 
     public static readonly Lighting RoomLighting = new()
     {
@@ -66,7 +68,8 @@ public sealed class GlobalMarketRoom : Component
         return crates;
     }
 
-    /// <summary>Shows a lamp on the globe for each active deal. Lamps that are added later appear on its front.</summary>
+    /// <summary>Shows a lamp on the globe for each active deal. The first lamps are spread around the globe. That of a new deal appears on its front, where the
+    /// player sees it.</summary>
     public void ShowActiveDeals(int dealCount)
     {
         while (lamps.Count < dealCount)
@@ -74,13 +77,15 @@ public sealed class GlobalMarketRoom : Component
 
         for (var index = 0; index < lamps.Count; index++)
         {
-            var isNew = index < dealCount && !lamps[index].IsActiveSelf;
-            lamps[index].SetActive(index < dealCount);
-            if (isNew)
-                PlaceLamp(lamps[index], areLampsShown ? GetDirectionOfNewLamp() : GetLampDirection(index));
+            var lamp = lamps[index];
+            var wasLit = lamp.IsActiveSelf;
+            var isLit = index < dealCount;
+            lamp.SetActive(isLit);
+            if (isLit && !wasLit)
+                PlaceLamp(lamp, hasShownDeals ? GetDirectionOfNewLamp() : GetLampDirection(index));
         }
 
-        areLampsShown = true;
+        hasShownDeals = true;
     }
 
     SceneObject AddLamp()

@@ -232,9 +232,10 @@ public sealed class PawnshopBuyer : Component
         if (!door.IsWayOutFree)
             return;
 
+        // a buyer with an item keeps the posture in which it is carried
         if (boughtItem is null)
             posture.ChangeTo(NormalState);
-        StartWalk(BuyerState.Leaving, Object.Position);
+        StartWalk(BuyerState.Leaving, placeInShop: Object.Position);
     }
 
     /// <summary>Starts a walk between the street and a place in the shop, on a curve that leads through the middle of the doorway.</summary>

@@ -85,13 +85,15 @@ public sealed class PedestrianAnimation : Component
     bool CanStartWalk(Pedestrian pedestrian) => World.Time.ScaledSeconds >= pedestrian.WalkStartTime
         && !pedestrians.Exists(static other => !other.IsWaiting && other.PositionX < PathLeftEnd + MinDistance);
 
-    /// <summary>Returns whether a pedestrian can stop at the window without standing right behind a buyer, or in the way of the next pedestrian.</summary>
+    /// <summary>Returns whether a pedestrian can stop at the window: no buyer is in the shop, and no other pedestrian follows closely.</summary>
     bool CanLookIn(Pedestrian pedestrian)
     {
         foreach (var other in pedestrians)
         {
-            var metresBehind = pedestrian.PositionX - other.PositionX;
-            if (!other.IsWaiting && metresBehind is > 0 and < MinDistance)
+            // all walk to the right, so those who follow are further left
+            var metresToFollower = pedestrian.PositionX - other.PositionX;
+            var followsClosely = !other.IsWaiting && metresToFollower is > 0 and < MinDistance;
+            if (followsClosely)
                 return false;
         }
 
