@@ -279,9 +279,14 @@ public partial class AuctionCollectView : Component
         var boxBounds = box.GetCollider()!.WorldBounds;
         var item = boxedItem.Object;
         var itemBounds = boxedItem.GetCollider()?.WorldBounds ?? new Box3(item.Position, item.Position);
-        var scaleAboveBox = MathF.Min(1, maxHeightInBoxes * boxBounds.Size.Y / MathF.Max(0.01f, itemBounds.Size.Y));
-        var heightAboveBottom = (item.Position.Y - itemBounds.Min.Y) * scaleAboveBox;
-        var endPosition = boxBounds.Centre with { Y = boxBounds.Max.Y + gapAboveBox + heightAboveBottom };
+
+        // an item without a model has no height
+        var maxItemHeight = maxHeightInBoxes * boxBounds.Size.Y;
+        var scaleAboveBox = MathF.Min(1, maxItemHeight / MathF.Max(0.01f, itemBounds.Size.Y));
+
+        // the lower side of the item ends just above the box. The item's position can be higher than this side
+        var heightAboveLowerSide = (item.Position.Y - itemBounds.Min.Y) * scaleAboveBox;
+        var endPosition = boxBounds.Centre with { Y = boxBounds.Max.Y + gapAboveBox + heightAboveLowerSide };
         var usualScale = item.LocalScale;
 
         boxedItem.SetVisibility(visible: true, rendererOnly: true);

@@ -391,9 +391,10 @@ public class HaulCarModel : Component
         {
             // the box grows first, and then moves to its place faster and faster
             const float growthEnd = 0.35f;
-            var moveProgress = MathF.Max(0, progress - growthEnd) / (1 - growthEnd);
-            newBox.LocalScale = BoxScale * MathF.Min(1, progress / growthEnd);
-            newBox.LocalPosition = position + wayToStart * (1 - moveProgress * moveProgress);
+            var growthProgress = Maths.InverseLerp(0, growthEnd, progress);
+            var moveProgress = Ease.QuadIn.GetProgress(Maths.InverseLerp(growthEnd, 1, progress));
+            newBox.LocalScale = BoxScale * growthProgress;
+            newBox.LocalPosition = position + wayToStart * (1 - moveProgress);
         }
     }
 

@@ -204,11 +204,13 @@ public class AuctionInspectCameraController : Component
         CameraPositionBeforeDrag = GetPositionWithCurrentAngles();
     }
 
-    /// <summary>Returns the position for which <see cref="GetAngles"/> returns the camera's current angles. If the camera is beside the focal point, this position
-    /// is lower than the camera.</summary>
+    /// <summary>
+    /// Returns the position for which <see cref="GetAngles"/> returns the camera's current angles. If the camera is to the side of the focal point, this
+    /// position is lower than the camera.
+    /// </summary>
     Vector3 GetPositionWithCurrentAngles()
     {
-        // GetAngles compares the height with the distance in Z alone. This is only a part of the distance along the floor, so only the same part of the height counts
+        // GetAngles compares the height with the Z distance, which is only a part of the distance along the floor. So the height is reduced to the same part
         var offset = cameraOrigin.LocalPosition - cameraFocalPoint.LocalPosition;
         var zPartOfDistance = offset.Z / GetHorizontalLength(offset);
         offset.Y *= zPartOfDistance;
@@ -295,7 +297,7 @@ public class AuctionInspectCameraController : Component
 
     /// <summary>
     /// Returns the direction from the focal point to a position, in degrees. Horizontal is -90 in the direction of the door. Vertical is 0 at the height of the
-    /// focal point. It is too large for positions beside the focal point, because only their distance in Z counts.
+    /// focal point. It is too large for positions to the side of the focal point, because only their Z distance counts.
     /// </summary>
     (float Horizontal, float Vertical) GetAngles(Vector3 position)
     {

@@ -35,10 +35,12 @@ static class DoorAnimations
     /// <summary>Turns the wheel of the vault's door, and then swings the door open.</summary>
     public static void TurnWheelAndSwing(ModelView door, float openFraction)
     {
-        // the door stays shut while others already come ajar
-        var wheelProgress = MathF.Min(1, openFraction / AjarFraction);
-        door.FindPart("wheel")!.LocalEulerAngles = new(0, 0, -150 * wheelProgress);
-        Swing(door, MathF.Max(0, openFraction - AjarFraction) / (1 - AjarFraction));
+        // while other doors come ajar, only the wheel of this one turns
+        const float wheelDegrees = -150;
+        var wheelProgress = Maths.InverseLerp(0, AjarFraction, openFraction);
+        var swingProgress = Maths.InverseLerp(AjarFraction, 1, openFraction);
+        door.FindPart("wheel")!.LocalEulerAngles = new(0, 0, wheelDegrees * wheelProgress);
+        Swing(door, swingProgress);
     }
 
     /// <summary>Rolls the two halves of the door aside on a rail. They pass in front of the neighbouring doors, whose halves may be open, too.</summary>

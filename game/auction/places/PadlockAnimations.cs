@@ -166,7 +166,7 @@ public static class PadlockAnimations
         audio.lockAudio.audioClip = tool == key ? AudioList.PADLOCK_OPEN : AudioList.PADLOCK_CUT;
     });
 
-    /// <summary>Shows the lock at one moment of its fall. The shackle turns aside, while the lock moves forwards, leans back and falls faster and faster.</summary>
+    /// <summary>Shows the lock at one moment of its fall. The shackle turns aside, and the lock moves forwards, leans back and falls ever faster.</summary>
     static void ShowFall(ModelView padlock, float lockHeightAboveFloor, bool isCut, float progress)
     {
         // the open shackle lies in the same plane as the lock, so that both can lie flat on the floor
@@ -213,7 +213,7 @@ public static class PadlockAnimations
         PlacePadlock(padlock, new(0, height, z), leanDegrees, turnDegrees: RestingTurnDegrees * slideProgress);
     }
 
-    /// <summary>Returns the height of a lock whose back touches the floor. Heights are measured from the place where the lock hung, so this is negative.</summary>
+    /// <summary>Returns the height of a lock whose back touches the floor. It is negative, because it is measured from the place where the lock hung.</summary>
     static float GetHeightOnFloor(float leanDegrees, float lockHeightAboveFloor)
     {
         // the position of the lock is the middle of its lower side, which the thickness of a leaning lock keeps above the floor

@@ -139,7 +139,7 @@ public sealed class StorageUnitLight : Component
             World.RenderScene.Lighting = Place.Lighting;
     }
 
-    /// <summary>True while the light of the place gradually changes to that of this storage unit. False as soon as something else changes the lighting.</summary>
+    /// <summary>True while the light of the place gradually changes to that of this storage unit. Ends early if something else changes the lighting.</summary>
     bool IsLightingChanging => blendedLighting is not null && ReferenceEquals(World.RenderScene.Lighting, blendedLighting);
 
     /// <summary>Shows a lighting of this storage unit: gradually if the place was visible before, otherwise at once.</summary>

@@ -73,7 +73,8 @@ public partial class GuessThePriceGameplayView : GameplayView
     /// </summary>
     public void AnnounceRound()
     {
-        var isAfterWrongGuess = Quiz.nonSkippedUnits is [.., var lastUnit] && Quiz.guessResults[lastUnit] != GuessThePriceRoundStatus.CORRECT;
+        var guessedUnits = Quiz.nonSkippedUnits;
+        var isAfterWrongGuess = guessedUnits.Count > 0 && Quiz.guessResults[guessedUnits[^1]] != GuessThePriceRoundStatus.CORRECT;
         if (isAfterWrongGuess)
             return;
 

@@ -497,12 +497,19 @@ public partial class NewItemCollected : Component
         var depthOfCentre = Vector3.Dot(model.Model.Bounds.Centre - picture.Position, picture.Direction);
         var middleOfModel = picture.Position + picture.Direction * depthOfCentre;
         var modelPosition = middle - Vector3.Transform(middleOfModel * scale, modelRotation);
+        return GetPlaceOfItem(item.Object, model.Object, modelPosition, modelRotation);
+    }
 
-        // the model may be a turned or shifted part of the item
-        var toItem = Quaternion.Inverse(item.Object.Rotation);
-        var rotation = modelRotation * Quaternion.Inverse(toItem * model.Object.Rotation);
-        var offsetOfModel = Vector3.Transform(model.Object.Position - item.Object.Position, toItem);
-        return (modelPosition - Vector3.Transform(offsetOfModel, rotation), rotation);
+    /// <summary>Returns where an item must be, and how it must be turned, so that its model has the given place. The model can be a turned or shifted part of
+    /// the item.</summary>
+    static (Vector3 Position, Quaternion Rotation) GetPlaceOfItem(SceneObject item, SceneObject model, Vector3 modelPosition, Quaternion modelRotation)
+    {
+        var toItem = Quaternion.Inverse(item.Rotation);
+        var rotationOfModelInItem = toItem * model.Rotation;
+        var positionOfModelInItem = Vector3.Transform(model.Position - item.Position, toItem);
+
+        var itemRotation = modelRotation * Quaternion.Inverse(rotationOfModelInItem);
+        return (modelPosition - Vector3.Transform(positionOfModelInItem, itemRotation), itemRotation);
     }
 
     /// <summary>Shows a closed box on this page instead of in the storage unit.</summary>
@@ -550,8 +557,13 @@ public partial class NewItemCollected : Component
     void ShowBoxOpening(float progress)
     {
         ItemSpawner.ShowBoxOpening(boxModel.ModelView, progress);
-        var shakeDegrees = progress < 0.4f ? 14 * progress * MathF.Sin(progress * 80) : 0;
-        boxModel.TurnDegrees = boxAngle + 8 * progress + shakeDegrees;
+
+        // shakes more and more until the lid opens
+        const float shakeEnd = 0.4f, shakeDegreesPerProgress = 14, shakeSpeed = 80;
+        var shakeDegrees = progress < shakeEnd ? shakeDegreesPerProgress * progress * MathF.Sin(progress * shakeSpeed) : 0;
+
+        const float turnWhileOpening = 8;
+        boxModel.TurnDegrees = boxAngle + turnWhileOpening * progress + shakeDegrees;
     }
 
     /// <summary>Moves the presented item up or down the screen, and changes its size.</summary>

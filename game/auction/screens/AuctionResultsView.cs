@@ -192,13 +192,14 @@ public partial class AuctionResultsView : Component
     {
         hasLeftPage = true;
 
-        // without the button, the player has just left the page of a big-five item, and the experience comes from the tapped button of that page
+        // this page doesn't appear if the player has won a big-five auction. The experience then comes from the button that the player has tapped before
         var isPageVisible = continueButton.IsActiveSelf;
         if (isPageVisible)
             Send(new TriggerNextRewardScreenPosition(GetPositionAbovePlayer()));
         runtimePlayerStatus.Value.Data.AddTemporaryExperience(Gameplay.gainedExperience);
 
-        if (isPageVisible && Gameplay.gainedExperience > 0)
+        var isExperienceVisible = isPageVisible && Gameplay.gainedExperience > 0;
+        if (isExperienceVisible)
             CallLater(ExperienceSeconds, static () => Send(new OnGameplayResultsFinished()));
         else
             Send(new OnGameplayResultsFinished());

@@ -17,7 +17,7 @@ public sealed class AuctionSuspenseEffects : Component
     /// <summary>The durations of the blow: the hammer rises, strikes, and stays on the table for a moment.</summary>
     const float RaiseSeconds = 0.22f, StrikeSeconds = 0.09f, RestSeconds = 0.25f;
 
-    /// <summary>The factor and the strike angle for a hammer beside a portrait. With a larger factor, the hammer would swing behind the panel next to it.</summary>
+    /// <summary>The factor and the strike angle for a hammer beside a portrait. With a larger factor, it would swing behind the panel next to it.</summary>
     const float HammerAngleFactor = 0.6f, HammerStrikeAngle = -90;
 
     /// <summary>The factor and the strike angle for an auctioneer who strikes with the whole upper body, which leans much less than a hammer swings.</summary>

@@ -291,7 +291,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         if (selectedCost is not { } cost || !CanChooseBin)
             return;
 
-        // checks the wallet again, because the player may have spent money elsewhere since choosing this price
+        // checks the wallet again, because the player may have spent money elsewhere since choosing this price. Gems are already subtracted from the balance,
+        // and are enough unless it is negative now
         var isAlreadySubtracted = unconfirmedGems > 0;
         var canPay = isAlreadySubtracted ? GameData.Wallet.Gems >= 0 : GameData.Wallet.CheckCost(cost);
         if (!canPay)

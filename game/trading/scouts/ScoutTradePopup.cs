@@ -317,7 +317,7 @@ public partial class ScoutTradePopup : Component
         }
     }
 
-    /// <summary>Leaves one degree to MoveLid, which only turns the lid of the model while the lid isn't completely open.</summary>
+    /// <summary>Lets the lid appear open at once. The last degree is left to MoveLid, which otherwise wouldn't turn the model's lid.</summary>
     void LetLidAppearOpen() => lidAngle = OpenLidAngle + 1;
 
     // --- choice of the item
@@ -382,7 +382,7 @@ public partial class ScoutTradePopup : Component
     }
 
     /// <summary>
-    /// Moves the item's model between the suitcase and the inventory. It moves sideways near the inventory, so that it doesn't cross the scout.
+    /// Moves the item's model between the suitcase and the inventory below it. The item moves sideways near the inventory, so that it doesn't cross the scout.
     /// </summary>
     IEnumerator FlyInFrontOfInventory(Vector3 from, Vector3 to, bool isFlyingDown)
     {
@@ -390,6 +390,7 @@ public partial class ScoutTradePopup : Component
         movingItem.Object.SetParent(inventory.draggingParent);
         for (var elapsedSeconds = 0f; elapsedSeconds < ItemFlightSeconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
+            // on the way down, the item first sinks and then moves sideways. On the way up, it first moves sideways and then rises
             var progress = elapsedSeconds / ItemFlightSeconds;
             var earlyProgress = Ease.QuadOut.GetProgress(progress);
             var lateProgress = Ease.QuadIn.GetProgress(progress);

@@ -98,7 +98,7 @@ public class PawnshopSlotsTip : PointingTip
             StopPointing();
     }
 
-    /// <summary>Returns the targets of the hand: an item that the player can sell, and then the empty slots. The hand drags the item to the first slot.</summary>
+    /// <summary>Returns the targets of the hand: an item that the player can sell, and the empty slots. The hand drags the item to the first slot.</summary>
     TargetObjectSettingsData[] CreateTargets(List<SlotPawnshop> emptySlots)
     {
         // the hand finds its destination by the index in the returned array, where the item is at index 0

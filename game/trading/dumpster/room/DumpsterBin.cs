@@ -94,11 +94,21 @@ public sealed class DumpsterBin : Component
         TargetPosition = position;
         moveSeconds = durationSeconds;
 
-        // on a longer way, the curve is wider, because the bin overtakes others. Behind them, the opened bins stand at the wall
-        const float minWidth = 0.55f, maxWidthBehind = 0.75f, widthPerMetre = 0.3f;
+        // on a longer way, the curve is wider, because the bin overtakes others
+        const float minWidth = 0.55f, widthPerMetre = 0.3f;
         var metresToRight = position.X - moveStart.X;
         var width = MathF.Max(minWidth, widthPerMetre * MathF.Abs(metresToRight));
-        curveWidth = MathF.Max(-maxWidthBehind, MathF.Sign(metresToRight) * width);
+
+        // behind the bins, the space is limited by those that were opened and stand at the wall
+        const float maxWidthBehind = 0.75f;
+        curveWidth = metresToRight switch
+        {
+            > 0 => width,
+            < 0 => -MathF.Min(width, maxWidthBehind),
+
+            // a bin that only moves to the wall or back moves straight
+            _ => 0,
+        };
         moveProgress = 0;
     }
 

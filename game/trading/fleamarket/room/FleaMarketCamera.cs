@@ -116,9 +116,10 @@ public sealed class FleaMarketCamera : Component
     /// <summary>Returns how far the camera still has to move until it has passed the roofs of the front row; negative afterwards.</summary>
     float GetMetresUntilRoofsArePassed()
     {
+        const float rearEdgeOfRoofs = FleaMarketRoom.FrontRowZ - HalfRoofLength, frontEdgeOfRoofs = FleaMarketRoom.FrontRowZ + HalfRoofLength;
         var isMovingToBackRow = stall is { IsInBackRow: true };
         var z = currentView.Position.Z;
-        return isMovingToBackRow ? z - (FleaMarketRoom.FrontRowZ - HalfRoofLength) : FleaMarketRoom.FrontRowZ + HalfRoofLength - z;
+        return isMovingToBackRow ? z - rearEdgeOfRoofs : frontEdgeOfRoofs - z;
     }
 
     void ApplyToCamera()

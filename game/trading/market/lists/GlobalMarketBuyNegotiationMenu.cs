@@ -72,6 +72,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
     /// <summary>If a deal has left the list, lets the cards behind it slide to their new places.</summary>
     void SlideCardsBehindEndedDeal(List<string?> previousDealIds)
     {
+        // at the first difference between the two lists, the next deal has taken the place of the ended one
         var cards = GetVisibleCards();
         var firstChange = cards.FindIndex(card => card.DealId != previousDealIds.ElementAtOrDefault(card.Index));
         var hasDealEnded = firstChange >= 0 && cards[firstChange].DealId == previousDealIds.ElementAtOrDefault(firstChange + 1);

@@ -60,7 +60,9 @@ public sealed class PawnshopBuyer : Component
     public bool IsAtCounter => state == BuyerState.AtCounter;
 
     /// <summary>How long it takes until the coins lie on the cushion if the player sells the item now. A buyer who is still on the way pays later.</summary>
-    public float SecondsUntilPaid => PopupClosingSeconds + PaymentSeconds + (IsComing ? (1 - actionProgress) * walkSeconds : 0);
+    public float SecondsUntilPaid => PopupClosingSeconds + PaymentSeconds + SecondsUntilAtCounter;
+
+    float SecondsUntilAtCounter => IsComing ? (1 - actionProgress) * walkSeconds : 0;
 
     /// <summary>True from the sale until the buyer walks away from the counter.</summary>
     public bool IsTakingItem => boughtItem is not null && !IsLeaving;

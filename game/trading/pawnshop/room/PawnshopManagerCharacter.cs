@@ -139,6 +139,8 @@ public sealed class PawnshopManagerCharacter : Component
         door.IsManagerWalking = true;
         isBusy = true;
         var elapsedSeconds = 0f;
+
+        // for a manager who comes, "WalkIn" has already opened the door
         var hasOpenedDoor = isComing;
         try
         {
@@ -148,7 +150,8 @@ public sealed class PawnshopManagerCharacter : Component
                 var progress = Ease.SineInOut.GetProgress(elapsedSeconds / WalkSeconds);
 
                 // when she leaves, the door opens shortly before she reaches it
-                if (!hasOpenedDoor && progress > 0.3f)
+                const float progressNearDoor = 0.3f;
+                if (!hasOpenedDoor && progress > progressNearDoor)
                 {
                     hasOpenedDoor = true;
                     door.OpenAndRing();

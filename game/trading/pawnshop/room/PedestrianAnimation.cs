@@ -52,7 +52,7 @@ public sealed class PedestrianAnimation : Component
 
         // one of three pedestrians stops and looks in
         var stopsAtWindow = random.Next(3) == 0;
-        pedestrian.StopPositionX = stopsAtWindow ? PickPositionAtWindow(random) : float.NaN;
+        pedestrian.StopPositionX = stopsAtWindow ? PickPositionAtWindow(random) : null;
 
         // isn't used if the pedestrian doesn't stop
         pedestrian.RemainingStopSeconds = 1 + random.NextSingle();
@@ -70,8 +70,7 @@ public sealed class PedestrianAnimation : Component
                 continue;
 
             pedestrian.IsWaiting = false;
-            var isAtStop = MathF.Abs(pedestrian.PositionX - pedestrian.StopPositionX) < 0.05f;
-            pedestrian.IsLookingIn = isAtStop && pedestrian.RemainingStopSeconds > 0 && (pedestrian.IsLookingIn || CanLookIn(pedestrian));
+            pedestrian.IsLookingIn = IsAtStop(pedestrian) && pedestrian.RemainingStopSeconds > 0 && (pedestrian.IsLookingIn || CanLookIn(pedestrian));
             if (pedestrian.IsLookingIn)
                 Stand(pedestrian);
             else
@@ -80,6 +79,13 @@ public sealed class PedestrianAnimation : Component
             if (pedestrian.PositionX > PathRightEnd)
                 WaitAtLeftEnd(pedestrian);
         }
+    }
+
+    /// <summary>Returns whether a pedestrian has reached the point where this pedestrian wants to look in. Most pedestrians have none.</summary>
+    static bool IsAtStop(Pedestrian pedestrian)
+    {
+        const float tolerance = 0.05f;
+        return pedestrian.StopPositionX is { } stopX && MathF.Abs(pedestrian.PositionX - stopX) < tolerance;
     }
 
     bool CanStartWalk(Pedestrian pedestrian) => World.Time.ScaledSeconds >= pedestrian.WalkStartTime
@@ -127,8 +133,8 @@ public sealed class PedestrianAnimation : Component
         public bool IsWaiting;
         public double WalkStartTime;
 
-        /// <summary>Where the pedestrian stops to look in; NaN for a pedestrian who doesn't stop.</summary>
-        public float StopPositionX;
+        /// <summary>Where the pedestrian stops to look in; null for a pedestrian who doesn't stop.</summary>
+        public float? StopPositionX;
         public float RemainingStopSeconds;
         public bool IsLookingIn;
     }
