@@ -602,6 +602,7 @@ public class AuctionSpaceView : Component
     /// <param name="viewHeight">The height that the camera sees one metre in front of it, in metres.</param>
     (float Bottom, float Top) GetFreeAngles(float viewHeight)
     {
+        // the distances of both edges from the middle of the view, as fractions of its height
         var screenHeight = World.Ui.ScreenSizeInPixels.Y / PixelsPerLayoutUnit;
         var bottom = CoveredHeightAtBottom / screenHeight - 0.5f;
         var top = 0.5f - CoveredHeightAtTop / screenHeight;
