@@ -261,8 +261,9 @@ public static class VehicleFactory
         // the camera looks at low parts from a lower position, because a wing would cover them from above
         var cameraHeight = partPosition.Y < MaxLowHeight ? 0.26f : 0.5f;
 
-        // the camera stays near the middle of the gate, because the wall beside the gate would cover the vehicle from farther outside
-        var sideways = CameraSidewaysInHall - partX * 0.5f;
-        return Vector3.Normalize(new(sideways, cameraHeight, 1));
+        // for a part at the right, the camera is farther to the left, and the other way round. So it stays near the middle of the gate, because the wall beside
+        // the gate would cover the vehicle from farther outside
+        var directionToRight = CameraSidewaysInHall - partX * 0.5f;
+        return Vector3.Normalize(new(directionToRight, cameraHeight, 1));
     }
 }

@@ -103,7 +103,8 @@ public sealed partial class VehicleHallRoom : Component
     ParticleEffect[] workEffects = [];
     VirtualCamera closeCamera = null!, revealCamera = null!;
 
-    /// <summary>How far in front of the gate a finished vehicle stops, and how high a boat floats there, in metres.</summary>
+    /// <summary>How far in front of the gate a finished vehicle stops, and its height there, in metres. The height is 0 except for boats, which float lower.
+    /// </summary>
     float stopZ, stopY;
 
     /// <summary>The angle of a finished vehicle when it stops in front of the gate, in degrees.</summary>
@@ -511,16 +512,17 @@ public sealed partial class VehicleHallRoom : Component
         return (bayPosition + middle with { Y = height }, rotation);
     }
 
-    /// <summary>Returns how high a boat is while it glides down into the water, and how steep its way is there. Both are 0 for other vehicles.</summary>
+    /// <summary>Returns how high a boat is while it glides down into the water, and how steep its way is there. Both are 0 for other vehicles, because their
+    /// <see cref="stopY"/> is 0.</summary>
     (float Height, float Slope) GetPlaceOnSlipway(float metres)
     {
         var progress = Math.Clamp((metres - SlipwayStart) / SlipwayLength, 0, 1);
         var height = stopY * Ease.QuadInOut.GetProgress(progress);
 
-        // the derivative of the height: the way is level at both ends, and in the middle twice as steep as on average
+        // with this ease, the way is level at both ends (0), and in the middle twice as steep as on average (2)
+        var steepness = 4 * MathF.Min(progress, 1 - progress);
         var averageSlope = stopY / SlipwayLength;
-        var slope = averageSlope * 4 * MathF.Min(progress, 1 - progress);
-        return (height, slope);
+        return (height, averageSlope * steepness);
     }
 
     /// <summary>Lets water splash up where the bow of the boat touches it.</summary>
