@@ -85,8 +85,8 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
 
         void ShowHop(float progress)
         {
-            var currentHeight = height * (1 - progress * heightLossAtEnd) * Maths.GetHopHeight(progress * hopCount);
-            steeredCar.LocalPosition = new(0, currentHeight, 0);
+            var maxHeight = height * (1 - progress * heightLossAtEnd);
+            steeredCar.LocalPosition = new(0, maxHeight * Maths.GetHopHeight(progress * hopCount), 0);
         }
     }
 

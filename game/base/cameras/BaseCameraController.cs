@@ -280,10 +280,12 @@ public class BaseCameraController : Component
     void HandleMouseWheel()
     {
         var notches = World.Input.WheelNotches;
-        if (notches == 0 || !IsShown || inputStateData.lockCameraInputs || IsPointerOverPage(World.Input.PointerPosition))
+        if (notches == 0)
             return;
 
-        SetZoom(runtimeCityCameraData.GetCurrentZoom() + notches * WheelSpread * zoomSensibility);
+        var canZoom = IsShown && !inputStateData.lockCameraInputs && !IsPointerOverPage(World.Input.PointerPosition);
+        if (canZoom)
+            SetZoom(runtimeCityCameraData.GetCurrentZoom() + notches * WheelSpread * zoomSensibility);
     }
 
     /// <summary>

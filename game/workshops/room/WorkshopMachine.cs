@@ -315,8 +315,13 @@ public abstract class WorkshopMachine : Component
         const float minHeight = 0.1f;
         var ray = World.Cameras.GetRay(screenPosition);
         var distance = (machinePosition.Z - ray.Origin.Z) / ray.Direction.Z;
-        if (ray.Direction.Y < 0)
-            distance = MathF.Min(distance, (minHeight - ray.Origin.Y) / ray.Direction.Y);
+        var leadsToFloor = ray.Direction.Y < 0;
+        if (leadsToFloor)
+        {
+            var distanceToFloor = (minHeight - ray.Origin.Y) / ray.Direction.Y;
+            distance = MathF.Min(distance, distanceToFloor);
+        }
+
         return ray.GetPoint(distance);
     }
 

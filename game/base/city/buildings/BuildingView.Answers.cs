@@ -241,7 +241,7 @@ public partial class BuildingView
         modelComponent?.SetEndUpgradeBuilding().Forget();
         SetBuildingCamera();
 
-        // the rewards fly from the building to the balances before the popup with the results opens
+        // first the rewards fly from the building to the balances, and then the popup with the results opens
         const float secondsUntilRewards = 1.1f;
         var secondsAfterRewards = defaultTimeWaitEndFeedback + timeWaitAfterUpgrade - secondsUntilRewards;
         DoWaitTimeFeedbackAndAfterEditModelBuilding(

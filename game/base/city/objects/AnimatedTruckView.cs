@@ -303,12 +303,13 @@ public class AnimatedTruckView : Component
         var fastRoute = new Path3D(path[..^1]);
         var brakingRoute = new Path3D(path[^2..]);
 
-        // the average speed of a car that brakes is half of its initial speed
-        var speed = (fastRoute.Length + brakingRoute.Length * 2) / moveDuration;
-        yield return WaitForDrive(CreateDrive(fastRoute, fastRoute.Length / speed, Ease.Linear));
+        // a car that brakes has half of its full speed on average, so it needs as long as for twice this distance at full speed
+        var brakingLengthAtFullSpeed = brakingRoute.Length * 2;
+        var fullSpeed = (fastRoute.Length + brakingLengthAtFullSpeed) / moveDuration;
+        yield return WaitForDrive(CreateDrive(fastRoute, fastRoute.Length / fullSpeed, Ease.Linear));
         UnloadCar();
         ShowUnloading();
-        yield return WaitForDrive(CreateDrive(brakingRoute, brakingRoute.Length * 2 / speed, Ease.QuadOut));
+        yield return WaitForDrive(CreateDrive(brakingRoute, brakingLengthAtFullSpeed / fullSpeed, Ease.QuadOut));
         StopEngine();
     }
 
