@@ -5,8 +5,8 @@ public sealed class CoveringCloth : Component
 {
     const float SwayDegrees = 4, SwaysPerSecond = 1.4f;
 
-    /// <summary>The directions from the middle of the cloth to its corners.</summary>
-    static readonly Vector3[] corners = [new(1, 1, 1), new(1, 1, -1), new(-1, 1, 1), new(-1, 1, -1)];
+    /// <summary>The factors that turn a position at one corner of the cloth into the same position at each of the four corners.</summary>
+    static readonly Vector3[] cornerSigns = [new(1, 1, 1), new(1, 1, -1), new(-1, 1, 1), new(-1, 1, -1)];
 
     /// <summary>The height in metres above the covered object at which the cloth is above the screen.</summary>
     float hiddenHeight;
@@ -39,8 +39,15 @@ public sealed class CoveringCloth : Component
         var hiddenHeight = FindHeightAboveScreen(parent, position, clothWidth: MathF.Max(scale.X, scale.Z));
         var clothObject = new SceneObject("cloth", parent) { LocalPosition = position + new Vector3(0, hiddenHeight, 0), LocalScale = scale };
         AddModel(clothObject, modelName);
-        foreach (var corner in corners)
-            AddModel(new SceneObject("balloons", clothObject) { LocalPosition = balloonPlace * corner, LocalScale = Vector3.One / scale }, "cloth_balloons");
+
+        // the balloons keep their own size, although they belong to the stretched cloth
+        var scaleOfBalloons = Vector3.One / scale;
+        foreach (var signs in cornerSigns)
+        {
+            var balloons = new SceneObject("balloons", clothObject) { LocalPosition = balloonPlace * signs, LocalScale = scaleOfBalloons };
+            AddModel(balloons, "cloth_balloons");
+        }
+
         return clothObject.Add<CoveringCloth>(cloth =>
         {
             cloth.coveringPosition = position;

@@ -85,8 +85,8 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
 
         void ShowHop(float progress)
         {
-            var currentHeight = height * (1 - progress * heightLossAtEnd) * Maths.GetHopHeight(progress * hopCount);
-            steeredCar.LocalPosition = new(0, currentHeight, 0);
+            var maxHeight = height * (1 - progress * heightLossAtEnd);
+            steeredCar.LocalPosition = new(0, maxHeight * Maths.GetHopHeight(progress * hopCount), 0);
         }
     }
 
@@ -146,8 +146,12 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
             return;
 
         // the wheels are named "wheel", "wheel2", "wheel3" and so on
-        for (var wheel = view.FindPart("wheel"); wheel is not null; wheel = view.FindPart($"wheel{wheels.Count + 1}"))
+        var wheel = view.FindPart("wheel");
+        for (var nextNumber = 2; wheel is not null; nextNumber++)
+        {
             wheels.Add(wheel);
+            wheel = view.FindPart($"wheel{nextNumber}");
+        }
     }
 
     /// <summary>Loads a decorative object and puts it in its place beside the car.</summary>

@@ -10,7 +10,7 @@ public sealed class PersonalityQuizView : Component, ISurveyView
     /// <summary>How long the old page needs to disappear, and the new one to appear.</summary>
     public const float TurnSeconds = 0.15f;
 
-    /// <summary>The scale of a page that is just being turned over.</summary>
+    /// <summary>The scale of a page in the middle of the turn, when the player sees it from the edge, as a narrow upright strip.</summary>
     public static readonly Vector3 StripScale = new(0.02f, 1, 1);
 
     /// <summary>For each answered question the index of the result to which the player's answer belongs.</summary>
@@ -43,7 +43,7 @@ public sealed class PersonalityQuizView : Component, ISurveyView
         newPage.LocalScale = StripScale;
         newPage.SetActive(false);
 
-        // before the first page, the popup shows its offer in the same place, and turns it over itself
+        // the first page replaces the offer of the quiz, which PopUpSurvey turns over
         if (oldPage is null)
             CallLater(TurnSeconds, () => GrowFromStrip(newPage));
         else

@@ -53,6 +53,8 @@ public class RewardsController : Component
 
     /// <summary>Rewards that have just arrived. Their animations are queued when all rewards of the same server response are here.</summary>
     readonly List<ParticleRewardData> newRewards = [];
+
+    /// <summary>Counts down from <see cref="ResponseFrames"/> after the first of the <see cref="newRewards"/> has arrived.</summary>
     int framesUntilQueued;
 
     /// <summary>Rewards whose animation starts in one of the next frames, with the screen position at which it starts, and its size compared with usual rewards.</summary>
@@ -84,10 +86,10 @@ public class RewardsController : Component
     /// <summary>The point in the 3D world from which the last rewards came, or null. Their icons and texts stay at this point when the view moves.</summary>
     Vector3? followedPoint;
 
-    /// <summary>Where <see cref="followedPoint"/> was on the screen in the last frame.</summary>
+    /// <summary>Where <see cref="followedPoint"/> was on the screen in the last frame or, while the view is still moving there, where it will be.</summary>
     Vector3 followedPixel;
 
-    /// <summary>True while the view is still moving to <see cref="followedPoint"/>. The rewards are already where this point will be.</summary>
+    /// <summary>True while the view is still moving to <see cref="followedPoint"/>.</summary>
     bool isViewArriving;
 
     /// <summary>The cards from which the next rewards come, or null.</summary>
@@ -103,6 +105,8 @@ public class RewardsController : Component
 
     /// <summary>Text that is shown above the next rewards to explain where they come from, or null.</summary>
     LocalizedText? rewardReason;
+
+    /// <summary>Counts down from <see cref="ResponseFrames"/> after <see cref="rewardReason"/> was set, while its rewards haven't arrived yet.</summary>
     int framesUntilReasonExpires;
 
     /// <summary>Rewards that don't come from the open popup. Their animation waits until the popup is closed.</summary>
@@ -219,6 +223,7 @@ public class RewardsController : Component
 
         if (isViewArriving)
         {
+            // the icons and texts are already where the point will be on the screen when the camera has arrived
             isViewArriving = World.Cameras.IsBlending;
             return;
         }
@@ -231,7 +236,8 @@ public class RewardsController : Component
             return;
         }
 
-        effectLayer.Position += (pixel - followedPixel) with { Z = 0 };
+        var movementOnScreen = (pixel - followedPixel) with { Z = 0 };
+        effectLayer.Position += movementOnScreen;
         followedPixel = pixel;
     }
 
@@ -255,31 +261,38 @@ public class RewardsController : Component
     {
         if (newRewards.Count == 0)
         {
-            // a reason without rewards isn't kept for later ones. The rewards can arrive a frame after their reason
-            if (framesUntilReasonExpires > 0)
-                framesUntilReasonExpires--;
-            else
-                rewardReason = null;
+            RemoveExpiredReason();
             return;
         }
 
         if (framesUntilQueued > 0)
+        {
             framesUntilQueued--;
-        else if (!IsStartDelayed())
-            QueueOrDelayNewRewards();
+            return;
+        }
+
+        DelayStartWhileCovered();
+        var isStartTimeReached = nextStartPoint is null || World.Time.UnscaledSeconds >= nextStartPointTime;
+        if (isStartTimeReached)
+            QueueNewRewardsOrWaitForPopup();
     }
 
-    /// <summary>Returns whether the new rewards must still wait at their point in the 3D world. While a popup covers it, nobody could read their amounts.</summary>
-    bool IsStartDelayed()
+    /// <summary>Removes a reason whose rewards haven't arrived in time, so that it isn't shown above other rewards.</summary>
+    void RemoveExpiredReason()
     {
-        if (nextStartPoint is null)
-            return false;
+        if (framesUntilReasonExpires > 0)
+            framesUntilReasonExpires--;
+        else
+            rewardReason = null;
+    }
 
+    /// <summary>Lets the new rewards wait while a popup covers their point in the 3D world, because the player couldn't read their amounts.</summary>
+    void DelayStartWhileCovered()
+    {
         const double popupClosingSeconds = 0.3;
-        var now = World.Time.UnscaledSeconds;
-        if (isStartCovered?.Invoke() == true)
-            nextStartPointTime = Math.Max(nextStartPointTime, now + popupClosingSeconds);
-        return now < nextStartPointTime;
+        var isCovered = nextStartPoint is not null && isStartCovered?.Invoke() == true;
+        if (isCovered)
+            nextStartPointTime = Math.Max(nextStartPointTime, World.Time.UnscaledSeconds + popupClosingSeconds);
     }
 
     /// <summary>Remembers where the player touches the screen. The icons of new rewards start to fly from there if no better position is known.</summary>
@@ -298,7 +311,7 @@ public class RewardsController : Component
     /// <summary>
     /// Queues the animations of the new rewards. Rewards that are shown with a reason, such as those for the previous day, wait until no popup is open.
     /// </summary>
-    void QueueOrDelayNewRewards()
+    void QueueNewRewardsOrWaitForPopup()
     {
         var mustWait = rewardReason is not null && IsPopupOpen;
         if (!mustWait)
@@ -396,12 +409,16 @@ public class RewardsController : Component
     SceneObject? FindStartCard(ParticleRewardData reward) =>
         IsRecent(startCardsTime) ? startCards?.GetValueOrDefault(reward.rewardValueData.rewardSubType).NullIfDestroyed() : null;
 
-    /// <summary>Queues the animations of rewards in centred rows, from a start position upwards. The reason for the rewards is shown above them.</summary>
+    /// <summary>Queues the animations of rewards in centred rows above a start position, and above earlier rewards that are still visible there.
+    /// The reason for the rewards is shown above them.</summary>
     void QueueInRows(ParticleRewardData[] rewards, Vector3 start)
     {
         ParticleRewardData[][] rows = [.. rewards.Chunk(RewardsPerRow)];
         var firstRow = CountRowsInUse(start);
-        lastRows = (start, World.Time.UnscaledSeconds, firstRow + rows.Length);
+        var rowAboveRewards = firstRow + rows.Length;
+
+        // CountRowsInUse needs this for the next rewards
+        lastRows = (start, Time: World.Time.UnscaledSeconds, RowCount: rowAboveRewards);
 
         // columns are counted from 0, so the middle of two columns is 0.5, and that of three is 1
         var middleColumn = (rows[0].Length - 1) / 2f;
@@ -417,8 +434,8 @@ public class RewardsController : Component
             }
         }
 
-        var rowAboveRewards = Math.Min(firstRow + rows.Length, MaxRows);
-        ShowRewardReason(new(middleX, GetRowY(start.Y, rowAboveRewards), 0));
+        var reasonRow = Math.Min(rowAboveRewards, MaxRows);
+        ShowRewardReason(new(middleX, GetRowY(start.Y, reasonRow), 0));
     }
 
     /// <summary>Returns how many rows above a start position still show the amounts of earlier rewards.</summary>

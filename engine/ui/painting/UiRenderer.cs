@@ -192,34 +192,44 @@ public sealed class UiRenderer(Ui ui)
     static bool IsHalfTransparent(float alpha) => alpha is > MinVisibleAlpha and < 1 - MinVisibleAlpha;
 
     /// <summary>Draws an object with everything below it on textures of its own.</summary>
-    /// <param name="alpha">The alpha of everything that contains the object.</param>
+    /// <param name="parentAlpha">The alpha of everything that contains the object.</param>
     /// <param name="screenClip">The area of the screen in which the object is visible; null if it isn't cut off.</param>
     /// <param name="canvasPixelsPerUnit">The resolution of the canvas. An enlarged object needs a higher one.</param>
-    void DrawLayer(SceneObject root, float alpha, Box2? screenClip, float canvasPixelsPerUnit)
+    void DrawLayer(SceneObject root, float parentAlpha, Box2? screenClip, float canvasPixelsPerUnit)
     {
-        var isParentVisible = alpha > MinVisibleAlpha;
-        if (isParentVisible && root.Get<CachedUiLayer>() is { Enabled: true, StaysOpaqueWhileParentFades: true })
-            alpha = 1;
-        if (root.Get<CanvasGroup>() is { Enabled: true } group)
-            alpha *= group.Alpha;
+        var alpha = GetLayerAlpha(root, parentAlpha);
         if (alpha <= MinVisibleAlpha || screenClip is { IsEmpty: true })
             return;
 
         var cache = GetOrAddTextureCache(root);
-        var wasJustVisible = cache.LastUsedUiFrameNumber == uiFrameNumber - 1 && cache.QuadCount > 0;
-        var keepsPicture = wasJustVisible && root.Get<CachedUiLayer>() is { Enabled: true, KeepsLastPicture: true };
+        var wasDrawnInLastFrame = cache.LastUsedUiFrameNumber == uiFrameNumber - 1 && cache.QuadCount > 0;
+        var keepsLastPicture = wasDrawnInLastFrame && root.Get<CachedUiLayer>() is { Enabled: true, KeepsLastPicture: true };
         cache.LastUsedUiFrameNumber = uiFrameNumber;
 
         var firstQuad = drawnQuads.Count;
-        if (keepsPicture)
+        if (keepsLastPicture)
             DrawLastPicture(root, cache, alpha, screenClip);
         else
             DrawCurrentPicture(root, cache, alpha, screenClip, canvasPixelsPerUnit);
 
+        // DrawLastPicture needs these values in the next frame
         cache.FirstQuad = firstQuad;
         cache.QuadCount = drawnQuads.Count - firstQuad;
         cache.RootToScreen = Flatten(root.LocalToWorld);
         cache.Alpha = alpha;
+    }
+
+    /// <summary>Returns the alpha with which an object is drawn.</summary>
+    /// <param name="parentAlpha">The alpha of everything that contains the object.</param>
+    static float GetLayerAlpha(SceneObject root, float parentAlpha)
+    {
+        var alpha = parentAlpha;
+        var isParentVisible = parentAlpha > MinVisibleAlpha;
+        if (isParentVisible && root.Get<CachedUiLayer>() is { Enabled: true, StaysOpaqueWhileParentFades: true })
+            alpha = 1;
+        if (root.Get<CanvasGroup>() is { Enabled: true } group)
+            alpha *= group.Alpha;
+        return alpha;
     }
 
     /// <summary>Draws a layer as in the last frame, but with its current position, scale and alpha.</summary>

@@ -144,8 +144,12 @@ public class LoadingInitializationController : Component
             return;
 
         shownGroupCount = completeGroupCount;
+
+        // ShowNextText shows this text when the current one has been visible for long enough
         nextTextKey = groupTextKey;
-        if (completeGroupCount == initializationGroups.Length)
+
+        var areAllGroupsComplete = completeGroupCount == initializationGroups.Length;
+        if (areAllGroupsComplete)
         {
             FillBarWhileCityLoads();
             return;

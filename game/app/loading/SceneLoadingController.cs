@@ -111,9 +111,10 @@ public class SceneLoadingController : Component
     /// </summary>
     Task WaitUntilScreenIsCovered(TriggerSceneBase command)
     {
+        var secondsLeft = DELAY_SECONDS;
         var isDoor = command.loadingScreenType == LoadingScreenType.GATE_TRANSITION;
-        var secondsShown = isDoor ? World.Scenes.Find<UILoadingScreen>()?.GetSecondsShown(command.loadingScreenType) ?? 0 : 0;
-        var secondsLeft = DELAY_SECONDS - secondsShown;
+        if (isDoor && World.Scenes.Find<UILoadingScreen>() is { } loadingScreen)
+            secondsLeft -= loadingScreen.GetSecondsShown(command.loadingScreenType);
         return secondsLeft > 0 ? Wait.Seconds(secondsLeft) : Task.CompletedTask;
     }
 

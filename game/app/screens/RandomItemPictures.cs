@@ -98,8 +98,12 @@ public sealed class RandomItemPictures : Component
     float GetGrowth(int index)
     {
         const float lateSeconds = 0.2f, growthSeconds = 0.25f;
-        var loadTime = loadTimes[index];
-        return loadTime < lateSeconds ? 1 : Ease.BackOut.GetProgress(Math.Clamp((secondsVisible - loadTime) / growthSeconds, 0, 1));
+        var hasComeWithDoor = loadTimes[index] < lateSeconds;
+        if (hasComeWithDoor)
+            return 1;
+
+        var progress = Math.Clamp((secondsVisible - loadTimes[index]) / growthSeconds, 0, 1);
+        return Ease.BackOut.GetProgress(progress);
     }
 
     protected override void OnEnabled()

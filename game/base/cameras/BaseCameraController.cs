@@ -218,10 +218,12 @@ public class BaseCameraController : Component
         var moveProgress = Math.Clamp(World.Time.DeltaSeconds * moveLerpSpeed * speedFraction, 0, 1);
         cameraTarget.Position = Vector3.Lerp(cameraTarget.Position, moveDestination, moveProgress);
 
-        // the zoom is the distance between the camera and the point that it looks at
-        var targetShift = new Vector3(0, 0, -TargetZoom);
+        // after a close-up, the zoom returns slowly to the player's own value at first, and then faster and faster
         AccelerateReturningZoom();
         var zoomSpeed = returningZoomSpeed ?? moveLerpSpeed;
+
+        // the zoom is the distance between the camera and the point that it looks at
+        var targetShift = new Vector3(0, 0, -TargetZoom);
         var zoomProgress = Math.Clamp(World.Time.DeltaSeconds * zoomSpeed * speedFraction, 0, 1);
         cameraZoomControl.ViewShift = Vector3.Lerp(cameraZoomControl.ViewShift, targetShift, zoomProgress);
 
@@ -278,10 +280,12 @@ public class BaseCameraController : Component
     void HandleMouseWheel()
     {
         var notches = World.Input.WheelNotches;
-        if (notches == 0 || !IsShown || inputStateData.lockCameraInputs || IsPointerOverPage(World.Input.PointerPosition))
+        if (notches == 0)
             return;
 
-        SetZoom(runtimeCityCameraData.GetCurrentZoom() + notches * WheelSpread * zoomSensibility);
+        var canZoom = IsShown && !inputStateData.lockCameraInputs && !IsPointerOverPage(World.Input.PointerPosition);
+        if (canZoom)
+            SetZoom(runtimeCityCameraData.GetCurrentZoom() + notches * WheelSpread * zoomSensibility);
     }
 
     /// <summary>

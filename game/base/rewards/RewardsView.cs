@@ -266,6 +266,8 @@ public partial class RewardsView : Component
     public virtual void FillRewards(RewardValueDataWithString[] receivedRewards, Action? onCloseCallback)
     {
         this.onCloseCallback = onCloseCallback;
+
+        // this panel is open if the player has just seen how a mystery box opens
         var wasBoxAnimated = boxAnimationPanelTransition is { hasEntered: true };
         ResetView();
         SetRewardBuilding(receivedRewards);

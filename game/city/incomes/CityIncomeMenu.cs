@@ -194,8 +194,12 @@ public partial class CityIncomeMenu : Component
     /// <summary>Lets the collected rewards appear, with their amounts, above the button that the player has pressed.</summary>
     void LetRewardsStartAtAmounts(bool useAd, bool useHC)
     {
-        var (normalAmounts, gemAmounts, adAmounts) = (incomeTooltips[0], incomeTooltips[1], incomeTooltips[2]);
-        var amounts = useAd ? adAmounts : useHC ? gemAmounts : normalAmounts;
+        // the amounts above the three buttons: the normal one, the one for gems, and the one for an ad
+        var amounts = incomeTooltips[0];
+        if (useAd)
+            amounts = incomeTooltips[2];
+        else if (useHC)
+            amounts = incomeTooltips[1];
         Send(new TriggerNextRewardScreenPosition(amounts.Rect.WorldBounds.Centre));
     }
 

@@ -85,7 +85,9 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
     /// <summary>Lets the vehicle accelerate between the first two points of its path, and then leave the city at a constant speed.</summary>
     void DriveOut()
     {
-        if (exitPath.Length < 3)
+        // two points are only enough for a path on which the vehicle accelerates and brakes again
+        var isShortPath = exitPath.Length < 3;
+        if (isShortPath)
         {
             DriveAlong(exitPath, moveDuration, Ease.SineInOut, onArrival: CompleteExit);
             return;

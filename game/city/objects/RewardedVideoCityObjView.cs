@@ -41,17 +41,17 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         if (rewards.Count == 0)
             return;
 
-        // the player can open the gift as soon as its sign is visible
+        // the player can't open the gift until its sign is visible
         canWatch = false;
-        StartRoutine(ShowSignAfterLanding(secondsIfLanded: 0));
+        StartRoutine(ShowSignAfterLanding(delayIfAlreadyLanded: 0));
     }
 
     /// <summary>Waits until the gift has landed, and then shows the sign above it.</summary>
-    /// <param name="secondsIfLanded">The delay if the gift already stands on the ground.</param>
-    IEnumerator ShowSignAfterLanding(float secondsIfLanded)
+    /// <param name="delayIfAlreadyLanded">The seconds until the sign appears if the gift already stands on the ground.</param>
+    IEnumerator ShowSignAfterLanding(float delayIfAlreadyLanded)
     {
         var landing = World.GetSingleton<GiftLandingState>();
-        var delay = landing.HasLanded ? secondsIfLanded : ParachuteCollapseSeconds;
+        var delay = landing.HasLanded ? delayIfAlreadyLanded : ParachuteCollapseSeconds;
         yield return new WaitUntil(() => landing.HasLanded);
         yield return ShowSignAfterDelay(delay);
     }

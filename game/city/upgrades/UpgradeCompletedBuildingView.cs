@@ -38,7 +38,7 @@ public partial class UpgradeCompletedBuildingView : Component
         var widthAtLeft = (screenWidth - PopupWidth) / 2;
         var hasSpaceAtLeft = widthAtLeft >= neededWidth;
 
-        // both positions are fractions of the screen
+        // both positions are fractions of the screen. The first one is in the middle of the free space
         var atLeft = new Vector2(widthAtLeft / 2 / screenWidth, 0.5f);
         var abovePopup = new Vector2(0.5f, 0.82f);
         Send(new TriggerNextRewardScreenPosition(screenSize * (hasSpaceAtLeft ? atLeft : abovePopup)));

@@ -319,6 +319,7 @@ public partial class CollectionSelectedMenu : Component
     /// <summary>Shows how the placed item falls onto its pedestal, if this page is open. If not, only adds the rewards for the item.</summary>
     void OnAddItemCollection(OnCollectionItemAdded added)
     {
+        // this is the player's progress in the collection to which the item was added
         var newProgress = added.collectionAddedItem;
         var openCollection = Collections.CurrentData.selectedSlotCollection;
         var isRoomVisible = Object.IsActiveInHierarchy && openCollection?.collectionData.collectionId == newProgress.collectionId;
@@ -328,8 +329,10 @@ public partial class CollectionSelectedMenu : Component
             return;
         }
 
+        // the player can't leave or place another item until the animation ends
         ShowExitButton(false);
-        collection3DController.ResetSlots();
+        collection3DController.HidePlusButtons();
+
         collectionItemData = openCollection;
         SetProgress(openCollection!, newProgress);
         StartRoutine(ShowPlacedItem(added));
@@ -382,14 +385,17 @@ public partial class CollectionSelectedMenu : Component
     static bool IsBigFive(string collectionId) =>
         GameData.CollectionSettings.GetCollectionDataById(collectionId)?.collectionType == CollectionType.BIG_5;
 
-    /// <summary>Lets the rewards for a placed item fly from its pedestal to the balances. Those of a Big Five collection wait for the city.</summary>
+    /// <summary>Lets the rewards for a placed item fly from its pedestal to the balances.</summary>
     void AddRewardsToBalances(OnCollectionItemAdded added)
     {
+        // the rewards of a Big Five collection are added when the player is back in the city
         if (IsBigFive(added.collectionAddedItem.collectionId))
             return;
 
         if (Object.IsActiveInHierarchy && collection3DController.GetCollectionPositionByIndex(added.addItemSlotNumber) is { } pedestal)
             Send(new TriggerRewardStartPosition(pedestal.Object.Position + Vector3.UnitY));
+
+        // RequestPlacement has delayed the changes of the balances until now
         HelperCore.ApplyDelayedUpdates();
     }
 

@@ -183,15 +183,17 @@ public partial class CollectionRewardsView : RewardsView
     /// <summary>Moves the open box to its picture in the panel, above the rewards. The panel appears again behind the box.</summary>
     void ReturnToPanelWithOpenBox()
     {
-        const float pictureScale = 0.62f, modelScaleInPicture = 0.35f;
+        const float pictureScale = 0.62f;
         PlaceBox(height: 50, pictureScale);
-
-        // the place of the picture is only known while the panel has its full size
         panel.SetActive(true);
+
+        // the model of the box flies to its picture, whose final place is only known while the panel has its full size
+        const float boxScaleAfterFlight = 0.35f;
         panel.LocalScale = Vector3.One;
         boxAnimationPanelTransition?.Hide();
-        MoveBoxToItsPicture(modelScaleInPicture);
+        MoveBoxToItsPicture(boxScaleAfterFlight);
 
+        // the panel grows from nothing when the model has almost arrived
         panel.LocalScale = Vector3.Zero;
         panel.TweenScale(Vector3.One, PanelHideSeconds, Ease.QuadOut, delay: PanelReturnDelay);
     }

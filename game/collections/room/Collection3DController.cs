@@ -252,7 +252,7 @@ public class Collection3DController : Component
         Array.ForEach(pinsCollection, static plusButton => plusButton.ResetSlot());
     }
 
-    void HidePlusButtons() => ResetSlots();
+    public void HidePlusButtons() => ResetSlots();
 
     /// <summary>Shows a plus button at each pedestal whose missing item the player can place now.</summary>
     public void UpdateSlots()

@@ -47,6 +47,8 @@ public sealed class MonumentCrane : Component
     /// <summary>The angle in degrees by which the boom must still turn, until its hook is above the monument.</summary>
     float angleToMonument = WaitingAngle;
 
+    bool IsTurnedAway => angleToMonument == WaitingAngle;
+
     /// <summary>The height of the hook above the ground.</summary>
     float hookPosition;
 
@@ -73,8 +75,11 @@ public sealed class MonumentCrane : Component
     /// <summary>Gives the waiting crane the right height for the next stage of the monument.</summary>
     public void PrepareForStage(ModelView nextStage)
     {
-        SetFoldedSize(1);
-        if (stage is not null || angleToMonument != WaitingAngle)
+        // FoldAway may have made the crane small
+        SetCraneSize(1);
+
+        var isWaiting = stage is null && IsTurnedAway;
+        if (!isWaiting)
             return;
 
         height = GetRequiredHeight(nextStage);
@@ -140,12 +145,12 @@ public sealed class MonumentCrane : Component
     IEnumerator TurnAwayAndFold()
     {
         yield return TurnAway();
-        yield return this.TweenValue(static () => 1, 0.01f, SetFoldedSize, FoldSeconds, Ease.QuadIn);
+        yield return this.TweenValue(static () => 1, 0.01f, SetCraneSize, FoldSeconds, Ease.QuadIn);
         Object.SetActive(false);
     }
 
-    /// <param name="size">The size of the whole crane, from 0 (folded) to 1.</param>
-    void SetFoldedSize(float size)
+    /// <param name="size">From 0, when the whole crane is folded away, to 1.</param>
+    void SetCraneSize(float size)
     {
         // the foot of the crane stays where it is
         Object.LocalScale = new(size);
@@ -154,7 +159,7 @@ public sealed class MonumentCrane : Component
 
     IEnumerator TurnAway()
     {
-        if (angleToMonument != WaitingAngle)
+        if (!IsTurnedAway)
             yield return Animate(angleToMonument, WaitingAngle, value => angleToMonument = value, TurnAwaySeconds, Ease.QuadInOut);
     }
 

@@ -262,8 +262,10 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     /// <summary>Returns true while a statue is being loaded. False if another one was requested meanwhile, or if the square no longer has a model.</summary>
     bool IsWaitingForStatue(string statueId)
     {
+        var isRequested = statueId.Length > 0 && loadingStatueId == statueId;
         var isLoaded = squareStatueModel.NullIfDestroyed() is not null;
-        return statueId.Length > 0 && loadingStatueId == statueId && !isLoaded && statuePosition.NullIfDestroyed() is not null;
+        var hasPlaceForStatue = statuePosition.NullIfDestroyed() is not null;
+        return isRequested && !isLoaded && hasPlaceForStatue;
     }
 
     // --- taps

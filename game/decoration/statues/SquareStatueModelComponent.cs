@@ -125,9 +125,13 @@ public class SquareStatueModelComponent : Component
 
         void ShowProgress(float progress)
         {
-            var pedestalTop = newHeight * progress;
-            statueBase.Object.LocalPosition = new(0, pedestalTop - newHeight, 0);
-            PutStatueOnPedestal(MathF.Max(oldHeight, pedestalTop), Maths.Lerp(oldScale, newScale, progress));
+            var newPedestal = statueBase.Object;
+            var newPedestalTop = newHeight * progress;
+            newPedestal.LocalPosition = new(0, newPedestalTop - newHeight, 0);
+
+            // the statue stays on the old pedestal until the top of the new one has reached it
+            var pedestalHeight = MathF.Max(oldHeight, newPedestalTop);
+            PutStatueOnPedestal(pedestalHeight, Maths.Lerp(oldScale, newScale, progress));
         }
     }
 

@@ -312,8 +312,7 @@ public class StatueBuildingView : BuildingView
         // the view returns to the city when both have ended: the crane's work, and the time for which the player watches the monument
         isCraneWorking = isWatching = true;
         model.AddNextStage(requiredStageCount: placedItems, slotOfNextItem, onEnd: PresentNewStage, waitSeconds: time_part_feedback);
-        DoWaitTimeFeedbackAndAfterEditModelBuilding(
-            callbackEndFeedback: null, callbackAfterEditModel: StopWatching, timeAfterEditModel: SecondsAfterStage);
+        RunAfterEffects(StopWatching, pauseSeconds: SecondsAfterStage);
     }
 
     /// <summary>Shows the new stage from nearer, while people cheer.</summary>
@@ -368,7 +367,7 @@ public class StatueBuildingView : BuildingView
         finally
         {
             HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
-            FloatingSignCanvas.ShowOnlySignsOf(World, target: null);
+            FloatingSignCanvas.ShowAllSigns(World);
         }
 
         ReturnToCity();

@@ -24,8 +24,10 @@ public partial class DailyTasksMenu : Component
     readonly Listeners listeners = new();
     string shownFirstTaskId = "";
 
-    /// <summary>The animation in which the lines of collected tasks close.</summary>
-    Routine? closingLines;
+    /// <summary>The last animation in which the lines of collected tasks close.</summary>
+    Routine? closingAnimation;
+
+    bool AreLinesClosing => closingAnimation is { IsDone: false };
 
     /// <summary>The ID of the first daily task, or an empty string if there is none. It changes on a new day, because all tasks are then replaced.</summary>
     static string FirstTaskId => GameData.PlayerDailyTasks.tasks.FirstOrDefault()?.id ?? "";
@@ -79,7 +81,7 @@ public partial class DailyTasksMenu : Component
         var collectedLines = FindCollectedLines();
         if (collectedLines.Length > 0)
         {
-            // the progress bar fills while the marbles roll along it, and then the mystery box lights up
+            // the progress bar fills while the marbles roll along it. When they have arrived, the mystery boxes that the player has reached light up
             CallLater(MarbleAnimation.JumpSeconds, FillProgressBar);
             CallLater(MarbleAnimation.JumpSeconds + MarbleAnimation.RollSeconds, UpdateBoxes);
             marbleAnimation.RollMarbles([.. collectedLines.Select(static line => line.MarbleStartPosition)], TrailProgress);
@@ -88,7 +90,9 @@ public partial class DailyTasksMenu : Component
         }
 
         FillTrail();
-        if (closingLines is not { IsDone: false })
+
+        // the animation shows the uncollected tasks itself when it ends
+        if (!AreLinesClosing)
             ShowUncollectedTasks();
     }
 
@@ -103,7 +107,7 @@ public partial class DailyTasksMenu : Component
     {
         foreach (var line in collectedLines)
             line.PrepareToClose();
-        closingLines = StartRoutine(nameof(AnimateClosingLines), AnimateClosingLines());
+        closingAnimation = StartRoutine(nameof(AnimateClosingLines), AnimateClosingLines());
     }
 
     /// <summary>Lets the lines of collected tasks get flatter until they are gone, while the other lines move together.</summary>

@@ -1,6 +1,7 @@
 namespace Vantor.UI;
 
-/// <summary>Lets the notice board rise into the window from below, and sink again when it closes.</summary>
+/// <summary>Lets the notice board rise into the window from below, and sink again when it closes. From the page with all postcards, the board appears in its
+/// place.</summary>
 public sealed class BoardRiseTransition : TweenTransition
 {
     /// <summary>The board's height above the middle of the window while it is open.</summary>
@@ -19,16 +20,19 @@ public sealed class BoardRiseTransition : TweenTransition
         var y = doEnable ? OpenY : ClosedY;
         tweenType = doEnable ? Ease.QuadOut : Ease.QuadIn;
 
-        var replacesPostcards = doEnable && MissionChaptersPageView.IsVisible;
-        if (animated && !replacesPostcards)
+        // the page with all postcards has faded in over the board, so the board fades in over that page
+        var isReturningFromPostcards = doEnable && MissionChaptersPageView.IsVisible;
+        if (isReturningFromPostcards)
+        {
+            MoveTo(y);
+            FadeIn();
+        }
+        else if (animated)
             StartTween(() => Board.AnchoredPosition.Y, to: y, MoveTo, Maths.Lerp);
         else
             MoveTo(y);
-        if (replacesPostcards)
-            FadeIn();
     }
 
-    /// <summary>Lets the board appear over the page with all postcards, in the same way as that page has appeared over the board.</summary>
     void FadeIn()
     {
         const float fadeSeconds = 0.2f;

@@ -69,7 +69,7 @@ public sealed class MissionChaptersPageView : Component
             view.window = window;
             window.AddChild("wall").FillParent().Add<BoxGraphic>(static shape => shape.Style = wallStyle);
             var content = window.AddChild("content").PinAt(Anchor.Centre, size: new(0, 640), offset: new(0, -16));
-            StretchOverWindow(content);
+            StretchOverWindow(content, extraWidth: 0);
             AddTitle(content);
             view.BuildCardList(content);
             AddCloseButton(window);
@@ -88,12 +88,14 @@ public sealed class MissionChaptersPageView : Component
         return page;
     }
 
-    /// <summary>Stretches an object from the left edge of the window to the right one. Its own width is added.</summary>
-    static void StretchOverWindow(SceneObject target)
+    /// <summary>Replaces the width of an object by that of the window.</summary>
+    /// <param name="extraWidth">How much wider than the window the object is. It ends as far outside the window at both sides.</param>
+    static void StretchOverWindow(SceneObject target, float extraWidth)
     {
         var rect = target.Rect!;
         rect.AnchorMin = rect.AnchorMin with { X = 0 };
         rect.AnchorMax = rect.AnchorMax with { X = 1 };
+        rect.SizeDelta = rect.SizeDelta with { X = extraWidth };
     }
 
     static void AddTitle(SceneObject content)
@@ -113,17 +115,16 @@ public sealed class MissionChaptersPageView : Component
     /// <summary>Builds the string on which the postcards hang, and the empty list of postcards.</summary>
     void BuildCardList(SceneObject content)
     {
-        // distances from the upper edge of the page's content
-        const float listTop = 70, postcardTop = listTop + SpaceForPegs;
+        const float listDistanceFromTop = 70;
 
-        // the string is a little below the upper edges of the postcards, and ends outside the window
-        const float stringTop = postcardTop + 4;
-        var stringObject = content.AddChild("line").PinAt(Anchor.Top, size: new(120, 5), offset: new(0, -stringTop));
-        StretchOverWindow(stringObject);
+        // the string is a little below the upper edges of the postcards, which hang below the pegs
+        const float stringDistanceFromTop = listDistanceFromTop + SpaceForPegs + 4;
+        var stringObject = content.AddChild("line").PinAt(Anchor.Top, size: new(0, 5), offset: new(0, -stringDistanceFromTop));
+        StretchOverWindow(stringObject, extraWidth: 120);
         stringObject.AddBackground(new() { FillColour = Colour.FromHex("D8BE93"), CornerRadius = 3 });
 
-        var list = content.AddChild("cards").PinAt(Anchor.Top, size: new(0, 566), offset: new(0, -listTop));
-        StretchOverWindow(list);
+        var list = content.AddChild("cards").PinAt(Anchor.Top, size: new(0, 566), offset: new(0, -listDistanceFromTop));
+        StretchOverWindow(list, extraWidth: 0);
         var padding = new Insets(Left: 40, Top: SpaceForPegs, Right: 40, Bottom: 20);
         scroll = list.AddScrollView(isHorizontal: true, spacing: CardSpacing, padding: padding);
         scroll.FillParent();

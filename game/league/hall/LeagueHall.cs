@@ -357,17 +357,18 @@ public sealed class LeagueHall : Component
         }
     }
 
-    /// <summary>Lets the guests hop on their benches, each a little later than the one beside it.</summary>
+    /// <summary>Lets the guests hop on their benches, each a little later than the one beside it. When they sit again, Grace no longer shows a mood.</summary>
     public IEnumerator LetGuestsCheer(int hopCount)
     {
-        const float secondsPerHop = 0.45f, hopsBetweenGuests = 0.15f;
-        var hopsUntilLastGuestEnds = hopCount + GuestCount * hopsBetweenGuests;
-        for (var hops = 0f; hops < hopsUntilLastGuestEnds; hops += World.Time.DeltaSeconds / secondsPerHop)
+        // all times are measured in hops: at 1.5, a guest without a delay is at the highest point of the second hop
+        const float secondsPerHop = 0.45f, delayBetweenGuests = 0.15f;
+        var endTime = hopCount + GuestCount * delayBetweenGuests;
+        for (var time = 0f; time < endTime; time += World.Time.DeltaSeconds / secondsPerHop)
         {
             for (var number = 1; number <= GuestCount; number++)
             {
-                var hopsOfGuest = Math.Clamp(hops - number * hopsBetweenGuests, 0, hopCount);
-                SetGuestHeight(number, HopHeight * Maths.GetHopHeight(hopsOfGuest));
+                var timeOfGuest = Math.Clamp(time - number * delayBetweenGuests, 0, hopCount);
+                SetGuestHeight(number, HopHeight * Maths.GetHopHeight(timeOfGuest));
             }
 
             yield return null;

@@ -33,13 +33,13 @@ public class LevelUpController : Component
 
     protected override void OnCreated()
     {
-        // the game may have been restarted before the page about a new level has opened
+        // the top bar shows the player's real level again, if the game was restarted before the page about a new level has opened
         GameData.Get<RuntimeTopHudScriptable>().Data.levelBeforePresentation = null;
 
         listeners
             .Add<TriggerLevelUpFeedback>(DoLevelUpFeedback)
-            .Add<OnLevelUp>(static _ => RemoveQueuedLevelUpPage())
-            .Add<TriggerClosePopup>(_ => RequeueLevelUpPage());
+            .Add<OnLevelUp>(static _ => OnRewardsCollected())
+            .Add<TriggerClosePopup>(_ => ReopenClosedLevelUpPage());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -117,16 +117,17 @@ public class LevelUpController : Component
         return cityBuildingRootTag?.Object.IsActiveInHierarchy == true;
     }
 
-    /// <summary>Queues the level-up page again if another popup has closed it before the rewards were collected.</summary>
-    void RequeueLevelUpPage()
+    /// <summary>Queues the level-up page again if it was closed before the player has collected the rewards. Called when any popup closes.</summary>
+    void ReopenClosedLevelUpPage()
     {
+        var hasUncollectedRewards = LevelUp.IsAvailableToLevelUp();
         var isPageOpen = GameData.Pages.popupStack.Contains(IN_LEVEL_UP_PAGE);
-        if (LevelUp.IsAvailableToLevelUp() && !isTriggerLevelUp && !isPageOpen)
+        if (hasUncollectedRewards && !isTriggerLevelUp && !isPageOpen)
             QueueLevelUpPage();
     }
 
-    /// <summary>Removes a level-up page that is still queued, because the player has already collected the rewards of all new levels.</summary>
-    static void RemoveQueuedLevelUpPage()
+    /// <summary>Called when the player has collected the rewards of all new levels. Removes a level-up page that is still queued.</summary>
+    static void OnRewardsCollected()
     {
         UncollectedLevels.Clear();
         EventManager.Instance.DispatchEvent(new TriggerCancelQueuedUIPage(IN_LEVEL_UP_PAGE));

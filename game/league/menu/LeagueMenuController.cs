@@ -52,11 +52,13 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         var rewards = RewardsMenuView.Build(Object, this);
 
         var itemsPage = items.Object.ConvertToSubPage(LeaguePageNames.Items, items.OnEnterPage, waitsForPreviousPage: true);
-        itemsPage.onExitPage.Add(items.OnClosePage);
         var rankingPage = ranking.Object.ConvertToSubPage(LeaguePageNames.Ranking, ranking.OnEnterPage, waitsForPreviousPage: true);
-        rankingPage.onExitPage.Add(ranking.OnExitPage);
         var divisionsPage = divisions.Object.ConvertToSubPage(LeaguePageNames.Divisions, divisions.OnEnterPage, waitsForPreviousPage: true);
         var rewardsPage = rewards.Object.ConvertToSubPage(LeaguePageNames.Rewards, rewards.OnEnterPage, waitsForPreviousPage: true);
+
+        // these two undo something when the player leaves them: an unconfirmed selection of items, and a movement of the camera
+        itemsPage.onExitPage.Add(items.OnClosePage);
+        rankingPage.onExitPage.Add(ranking.OnExitPage);
 
         // opens the part that is named in a TriggerChangeSubPage event, and closes the others
         Object.Add<UISubPagesController>(pages =>
@@ -66,17 +68,18 @@ public sealed class LeagueMenuController : BaseBuildingMenu
             pages.controlledPages = [divisionsPage, itemsPage, rankingPage, rewardsPage];
         });
 
-        BuildHeader(items);
+        header = LeagueHeader.Build(Object, onBack: () => GoBack(items));
     }
 
-    void BuildHeader(ItemsMenuView items) => header = LeagueHeader.Build(Object, onBack: () =>
+    /// <summary>Called when the player taps the back button in the header of all parts.</summary>
+    void GoBack(ItemsMenuView items)
     {
         // the player may have to confirm a new selection of items first
         if (currentMenu == LeagueMenu.ITEMS_MENU)
             items.Cancel();
         else
             CloseLeague();
-    });
+    }
 
     /// <summary>Shows the division of a player who takes part in the league, and the time until the week's end. The page is then loaded again.</summary>
     public void FillHeaderForMember() =>

@@ -40,7 +40,8 @@ public static class LeaguePageElementFactory
 
     public static LocalizedText GetLeagueText(string key) => new(TextTables.League, key);
 
-    /// <summary>Creates the header of the league's page: a back button, and a sign with the division, the week and the remaining time.</summary>
+    /// <summary>Creates the header of the league's page: a back button, a sign with the division, the week and the remaining time, and a sign with this week's
+    /// bonus.</summary>
     public static (UILeague League, UIDivisionLeague Division, TimerUI Countdown) AddHeader(SceneObject page, Action onBack)
     {
         // the button is square, and the sign is beside it
@@ -55,6 +56,8 @@ public static class LeaguePageElementFactory
         var sign = page.AddChild("sign").PinAt(Anchor.TopLeft, size: new(SignWidth, height), offset: new(signX, -distanceFromTop));
         sign.AddBackground(signStyle);
         var division = AddDivisionName(sign);
+
+        // this component fills both the week's number and the bonus
         var league = AddWeekNumber(sign);
         AddBonusSign(page, league);
 

@@ -216,8 +216,9 @@ static class MapTrafficBuilder
             // the hull rocks, while the foam around it stays flat on the water
             model.FindPart("hull")?.Add<FloatingObjectAnimation>(static hull => hull.IsMoored = true);
 
-            // the foam of a sailing boat is about half as long as that of a large ship
-            ShipWake.AddToShip(model, speed: isLargeShip ? speed : speed * 2.2f);
+            // the foam of a large ship is larger by this factor, so that of a sailing boat moves faster in comparison with its own size
+            const float largeFoamSize = 2.2f;
+            ShipWake.AddToShip(model, speed: isLargeShip ? speed : speed * largeFoamSize);
         }
     }
 

@@ -28,8 +28,12 @@ sealed class ShipWake : Component
     /// <summary>Adds all parts of a kind to a list. The model numbers them from the second one: ripple, ripple2, ripple3.</summary>
     static void FindParts(ModelView ship, string name, List<SceneObject> parts)
     {
-        for (var part = ship.FindPart(name); part is not null; part = ship.FindPart($"{name}{parts.Count + 1}"))
+        var part = ship.FindPart(name);
+        for (var nextNumber = 2; part is not null; nextNumber++)
+        {
             parts.Add(part);
+            part = ship.FindPart($"{name}{nextNumber}");
+        }
     }
 
     protected override void OnStep()

@@ -293,16 +293,16 @@ public partial class BaseGameplayPin
 
     // --- while the panel is open
 
-    /// <summary>
-    /// Shows the name of the map pin's place. While the pin's panel is open, also hides the sign in front of the pin's house, and shows a picture of the place
-    /// above the house.
-    /// </summary>
+    /// <summary>Updates what changes when the pin's panel opens or closes: the pin shows either its sign in front of its house, or a picture of the place above
+    /// the house. The pin's texts are below whichever is shown.</summary>
     public void UpdateSelectElements()
     {
         ShowSign(!ShowsPlace);
         if (ShowsPlace)
         {
             AnimateHouse();
+
+            // the picture of the place belongs to this point
             pinReferences.roofPoint.LocalPosition = MapPinFactory.GetRoofOffsetFromPin(pinReferences.houseModel);
         }
 
@@ -413,11 +413,12 @@ public partial class BaseGameplayPin
         var bounds = picture.Rect!.WorldBounds;
         var screenSize = World.Ui.ScreenSizeInPixels;
         var isTooFarLeft = bounds.Min.X < MinLeftMargin * screenSize.X;
+        var isTooHigh = bounds.Max.Y > (1 - MinTopMargin) * screenSize.Y;
 
-        // above a very tall house, the picture stays large enough to see something on it
-        const float minScale = 0.7f;
-        var isTooHigh = bounds.Max.Y > (1 - MinTopMargin) * screenSize.Y && picture.LocalScale.X > minScale;
-        if (isTooFarLeft || isTooHigh)
+        // above a very tall house, the picture may end beyond the upper edge, so that it stays large enough to see something on it
+        const float minScaleAboveHouse = 0.7f;
+        var canShrinkAboveHouse = picture.LocalScale.X > minScaleAboveHouse;
+        if (isTooFarLeft || (isTooHigh && canShrinkAboveHouse))
             picture.LocalScale *= ShrinkFactor;
     }
 

@@ -548,7 +548,10 @@ public partial class BaseGameplayPin : Component
             return 1;
 
         var fractionWithSpace = Math.Clamp((MapSignLabels.GetTopBarPixelY(World) - lowerY) / (upperY - lowerY), 0, 1);
-        return fractionWithSpace * Maths.InverseLerp(minFraction, 1, fractionWithSpace);
+
+        // a sign with too little space shrinks even further, until it is gone at minFraction
+        var visibleFraction = Maths.InverseLerp(minFraction, 1, fractionWithSpace);
+        return fractionWithSpace * visibleFraction;
     }
 
     /// <summary>Moves <see cref="pinScale"/> a little closer to its target, and returns it. Called once in each frame.</summary>

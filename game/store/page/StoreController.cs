@@ -165,13 +165,28 @@ public sealed partial class StoreController : BaseStoreController
     {
         visiblePart = part;
 
-        // painting the whole store takes long, so it is only painted in the first frame. Then it must be in its final place, because parts outside of the
-        // screen aren't painted, but the player must not see it there yet
-        const float invisibleAlpha = 0.005f;
-        var isPainted = windowGroup.Alpha > 0;
-        windowLayer.KeepsLastPicture = isPainted;
-        windowGroup.Alpha = isPainted ? 1 : invisibleAlpha;
-        storeWindow.Rect!.AnchoredPosition = isPainted ? new(0, (part - 1) * storeWindow.Rect.Size.Y) : Vector2.Zero;
+        // a closed store is transparent
+        var isFirstFrame = windowGroup.Alpha == 0;
+        if (isFirstFrame)
+        {
+            PaintForMovement();
+            return;
+        }
+
+        windowLayer.KeepsLastPicture = true;
+        windowGroup.Alpha = 1;
+        storeWindow.Rect!.AnchoredPosition = new(0, (part - 1) * storeWindow.Rect.Size.Y);
+    }
+
+    /// <summary>Paints the whole store while the player can't see it yet. This takes long, so the following frames only move the picture.</summary>
+    void PaintForMovement()
+    {
+        const float almostTransparent = 0.005f;
+        windowLayer.KeepsLastPicture = false;
+        windowGroup.Alpha = almostTransparent;
+
+        // only what is on the screen is painted, so the store must be in its final place
+        storeWindow.Rect!.AnchoredPosition = Vector2.Zero;
     }
 
     void EndMovement(bool showsStore)
@@ -193,10 +208,14 @@ public sealed partial class StoreController : BaseStoreController
             return;
 
         fittedWindowSize = windowSize;
-        var largestScale = MathF.Max(1, windowSize.X / StoreGroup.ShopWidthWithPillar);
-        var scale = Math.Clamp(windowSize.Y / Canvas.ReferenceSize.Y, 1, largestScale);
+        var scaleToFillHeight = windowSize.Y / Canvas.ReferenceSize.Y;
+        var scaleToFillWidth = windowSize.X / StoreGroup.ShopWidthWithPillar;
+        var scale = Math.Clamp(scaleToFillHeight, 1, MathF.Max(1, scaleToFillWidth));
         scrollView.Object.LocalScale = new(scale, scale, 1);
-        scrollView.Rect.SizeDelta = windowSize / scale - windowSize;
+
+        // the scaled shops cover exactly the window. SizeDelta is the difference from the window's size
+        var sizeBeforeScaling = windowSize / scale;
+        scrollView.Rect.SizeDelta = sizeBeforeScaling - windowSize;
         spawnedStoreGroups.ForEach(ExtendShopInTallWindow);
     }
 

@@ -97,18 +97,25 @@ public sealed partial class PaymentWindow : Component
         paidTick.TweenScale(Vector3.One, 0.3f, Ease.BackOut, unscaled: true);
     }
 
-    /// <summary>Closes the window with an animation, and cancels the payment if the player hasn't decided yet.</summary>
+    /// <summary>Closes the window, and cancels the payment if the player hasn't decided yet. After a successful payment, the window stays until the goods
+    /// arrive.</summary>
     public void Close()
     {
-        decision.TrySetResult(false);
-        if (!isPaid)
+        // has no effect after the player's decision
+        SetDecision(pays: false);
+
+        if (isPaid)
+            CloseAfterDelivery();
+        else
         {
             windowTransition.Hide();
             RemoveVeil();
-            return;
         }
+    }
 
-        // the card reader stays until a popup shows the goods, or that they couldn't be delivered
+    /// <summary>Closes the window when a popup shows the goods, or that they couldn't be delivered.</summary>
+    void CloseAfterDelivery()
+    {
         listeners.Add<OnPurchaseDelivered>(_ => LowerWindow()).Add<TriggerOpenPopup>(_ => LowerWindow());
         CallLater(MaxDeliverySeconds, LowerWindow);
     }

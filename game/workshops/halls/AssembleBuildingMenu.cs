@@ -245,7 +245,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         if (GetStatus(slot) == AssembleStatus.ASSEMBLING)
             hallRoom.bays.ShowWork(slotNumber);
 
-        // otherwise, the gate closes before the vehicle appears
+        // the gate closes, and stays closed, if the player mustn't see the vehicle before it is finished and revealed
         var mustHideVehicle = MustHideVehicle(slot);
         if (mustHideVehicle)
             hallRoom.SetGateIsOpen(false);

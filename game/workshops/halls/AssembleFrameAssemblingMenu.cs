@@ -271,7 +271,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             GoBackToCarView();
     }
 
-    /// <summary>Offers the player to add a part. Returns false if the vehicle needs no more parts of this kind.</summary>
+    /// <summary>Offers the player to add a part of the cell's kind. Returns false if the vehicle needs no more of them.</summary>
     bool TryOfferPart(AssemblePartCell cell)
     {
         if (currentSlot is not { } slot || cell.IsDestroyed)
@@ -388,12 +388,14 @@ public partial class AssembleFrameAssemblingMenu : Component
         if (IsDestroyed || hasAddedAnother || !isStillSelected)
             return;
 
+        // the selected cell stands for all parts of this kind
         var isNextOffered = canOfferNext && TryOfferPart(currentSelectedPartCell!);
         if (isNextOffered)
             return;
 
         ClosePartPanel();
-        if (slotStatus == AssembleStatus.READY_TO_START_ASSEMBLE)
+        var hasAllParts = slotStatus == AssembleStatus.READY_TO_START_ASSEMBLE;
+        if (hasAllParts)
             CallLater(LastPartSeconds, ShowCompleteVehicle);
     }
 

@@ -229,6 +229,7 @@ public class AssembledPartView : Component
 
     static Vector3 GetPointOnArc(Vector3 start, Vector3 end, float arcHeight, float progress)
     {
+        // a parabola: 0 at both ends, and arcHeight in the middle
         var height = 4 * arcHeight * progress * (1 - progress);
         return Vector3.Lerp(start, end, progress) + new Vector3(0, height, 0);
     }
@@ -266,7 +267,8 @@ public class AssembledPartView : Component
         var start = partVisual.Position;
         var end = Vector3.Transform(floorPosition, frameRoot.LocalToWorld);
         var startRotation = partVisual.Rotation;
-        var endRotation = liesOnSide ? frameRoot.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2) : startRotation;
+        var rotationOnSide = frameRoot.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
+        var endRotation = liesOnSide ? rotationOnSide : startRotation;
         var arcHeight = ArcHeight * frameRoot.WorldScale.Y;
         partVisual.TweenValue(static () => 0, 1, ShowOnArc, FallSeconds, Ease.Linear);
 

@@ -157,26 +157,40 @@ public static class VehicleFactory
         // in the same order as on the vehicle, because the parts would otherwise fall through each other and through the wings
         foreach (var (index, part) in parts.OrderBy(static part => part.partPivot.LocalPosition.X).Index())
         {
-            var rowFraction = (index + 0.5f) / parts.Length;
-            var x = FloorRowMiddle + FloorRowLength * (rowFraction - 0.5f);
-
-            // the parts of the nose are three times as far apart as on the vehicle, because they would otherwise end inside each other
-            var mountedX = part.partPivot.LocalPosition.X;
-            if (mountedX > EndDistance)
-                x = MathF.Max(x, EndDistance + 3 * (mountedX - EndDistance));
-
+            var x = GetFloorX(index, parts.Length, mountedX: part.partPivot.LocalPosition.X);
             var isInSecondRow = index % 2 == 1;
             var z = FloorRowDistance + (isInSecondRow ? DistanceBetweenFloorRows : 0);
-            var partMesh = body.Model.GetPartMesh(body.Model.FindPartIndex(part.partVisual.Name), "");
 
-            // a round flat part, such as a wheel, lies on its side
-            var size = partMesh.Bounds.Size;
-            var isRound = MathF.Abs(size.X - size.Y) < 0.1f * size.X;
-            var isFlat = size.Z < 0.8f * size.X;
-            part.liesOnSide = isRound && isFlat;
-            var bottom = part.liesOnSide ? partMesh.Bounds.Min.Z : partMesh.Bounds.Min.Y;
-            part.floorPosition = new(x, -bottom, z);
+            // the lowest point of the part touches the floor
+            var partBounds = body.Model.GetPartMesh(body.Model.FindPartIndex(part.partVisual.Name), "").Bounds;
+            part.liesOnSide = IsWheelShaped(partBounds.Size);
+            var lowestPoint = part.liesOnSide ? partBounds.Min.Z : partBounds.Min.Y;
+            part.floorPosition = new(x, -lowestPoint, z);
         }
+    }
+
+    /// <summary>Returns how far to the right a part lies on the floor. The parts are evenly distributed.</summary>
+    /// <param name="index">The part's place in the order from left to right.</param>
+    /// <param name="mountedX">How far to the right the part is while it is mounted.</param>
+    static float GetFloorX(int index, int partCount, float mountedX)
+    {
+        var rowFraction = (index + 0.5f) / partCount;
+        var evenX = FloorRowMiddle + FloorRowLength * (rowFraction - 0.5f);
+        var isAtNose = mountedX > EndDistance;
+        if (!isAtNose)
+            return evenX;
+
+        // these parts are three times as far apart as on the vehicle, because they would otherwise end inside each other
+        const float stretchFactor = 3;
+        return MathF.Max(evenX, EndDistance + stretchFactor * (mountedX - EndDistance));
+    }
+
+    /// <summary>Returns whether a part is round and flat, so that it lies on its side.</summary>
+    static bool IsWheelShaped(Vector3 size)
+    {
+        var isRound = MathF.Abs(size.X - size.Y) < 0.1f * size.X;
+        var isFlat = size.Z < 0.8f * size.X;
+        return isRound && isFlat;
     }
 
     /// <summary>Returns true if a part is at the front or at the back of the vehicle.</summary>
@@ -261,8 +275,9 @@ public static class VehicleFactory
         // the camera looks at low parts from a lower position, because a wing would cover them from above
         var cameraHeight = partPosition.Y < MaxLowHeight ? 0.26f : 0.5f;
 
-        // the camera stays near the middle of the gate, because the wall beside the gate would cover the vehicle from farther outside
-        var sideways = CameraSidewaysInHall - partX * 0.5f;
-        return Vector3.Normalize(new(sideways, cameraHeight, 1));
+        // for a part at the right, the camera is farther to the left, and the other way round. So it stays near the middle of the gate, because the wall beside
+        // the gate would cover the vehicle from farther outside
+        var directionToRight = CameraSidewaysInHall - partX * 0.5f;
+        return Vector3.Normalize(new(directionToRight, cameraHeight, 1));
     }
 }

@@ -103,7 +103,8 @@ public sealed partial class VehicleHallRoom : Component
     ParticleEffect[] workEffects = [];
     VirtualCamera closeCamera = null!, revealCamera = null!;
 
-    /// <summary>How far in front of the gate a finished vehicle stops, and how high a boat floats there, in metres.</summary>
+    /// <summary>How far in front of the gate a finished vehicle stops, and its height there, in metres. The height is 0 except for boats, which float lower.
+    /// </summary>
     float stopZ, stopY;
 
     /// <summary>The angle of a finished vehicle when it stops in front of the gate, in degrees.</summary>
@@ -438,23 +439,33 @@ public sealed partial class VehicleHallRoom : Component
             var distance = WayOutLength * Ease.QuadInOut.GetProgress(progress);
             PlaceVehicleOnWayOut(distance);
             animator.RollWheels(distance - previousDistance);
-            if (isBoatyard && previousDistance < MetresToSplash && distance >= MetresToSplash)
-                SplashAtBow();
-            if (isBoatyard && !animator.isAfloat && distance >= MetresToWater)
-            {
-                animator.isAfloat = true;
-                vehicle.supportBlocks?.SetActive(false);
-                AddFoam(vehicle);
-                wake.Play();
-            }
+            if (isBoatyard)
+                LaunchBoat(vehicle, animator, previousDistance, distance);
 
             previousDistance = distance;
-            if (isBoatyard)
-                MoveWake();
             yield return null;
         }
 
         wake.Stop();
+    }
+
+    /// <summary>Lets a boat splash into the water and float, when it has come so far in this frame.</summary>
+    void LaunchBoat(AssembledItemView boat, VehicleAnimator animator, float previousDistance, float distance)
+    {
+        var hasBowJustReachedWater = previousDistance < MetresToSplash && distance >= MetresToSplash;
+        if (hasBowJustReachedWater)
+            SplashAtBow();
+
+        var beginsToFloat = !animator.isAfloat && distance >= MetresToWater;
+        if (beginsToFloat)
+        {
+            animator.isAfloat = true;
+            boat.supportBlocks?.SetActive(false);
+            AddFoam(boat);
+            wake.Play();
+        }
+
+        MoveWake();
     }
 
     /// <summary>Moves the foam behind a boat to its stern.</summary>
@@ -511,16 +522,17 @@ public sealed partial class VehicleHallRoom : Component
         return (bayPosition + middle with { Y = height }, rotation);
     }
 
-    /// <summary>Returns how high a boat is while it glides down into the water, and how steep its way is there. Both are 0 for other vehicles.</summary>
+    /// <summary>Returns how high a boat is while it glides down into the water, and how steep its way is there. Both are 0 for other vehicles, because their
+    /// <see cref="stopY"/> is 0.</summary>
     (float Height, float Slope) GetPlaceOnSlipway(float metres)
     {
         var progress = Math.Clamp((metres - SlipwayStart) / SlipwayLength, 0, 1);
         var height = stopY * Ease.QuadInOut.GetProgress(progress);
 
-        // the derivative of the height: the way is level at both ends, and in the middle twice as steep as on average
+        // with this ease, the way is level at both ends (0), and in the middle twice as steep as on average (2)
+        var steepness = 4 * MathF.Min(progress, 1 - progress);
         var averageSlope = stopY / SlipwayLength;
-        var slope = averageSlope * 4 * MathF.Min(progress, 1 - progress);
-        return (height, slope);
+        return (height, averageSlope * steepness);
     }
 
     /// <summary>Lets water splash up where the bow of the boat touches it.</summary>
@@ -600,9 +612,12 @@ public sealed partial class VehicleHallRoom : Component
     {
         if (vehicleType == FrameType.AIRCRAFT)
         {
-            // the camera waits at first, because the aircraft would otherwise seem to turn on the spot
+            // grows from 0 to almost 1. The camera waits at first, because the aircraft would otherwise seem to turn on the spot
             const float waitingMetres = 2;
-            var followedFraction = distance / (waitingMetres + distance) * HalfFollowedDistance / (HalfFollowedDistance + distance);
+            var startedFraction = distance / (waitingMetres + distance);
+
+            // falls again, and is halved at HalfFollowedDistance
+            var followedFraction = startedFraction * HalfFollowedDistance / (HalfFollowedDistance + distance);
             vehicleParent.LocalPosition = Vector3.Lerp(stopPosition, position, followedFraction);
         }
         else if (isBoatyard)
@@ -701,7 +716,11 @@ public sealed partial class VehicleHallRoom : Component
         // two waves with different speeds make the light flicker irregularly
         var time = World.Time.AnimationSeconds;
         var flicker = MathF.Sin(time * 23) * MathF.Sin(time * 7);
-        workLight.Intensity = (WorkLightBrightness + FlickerStrength * flicker) * workLightStrength * (isLightAtVehicle ? FractionAtVehicle : GateClosedFraction);
+        var brightness = WorkLightBrightness + FlickerStrength * flicker;
+
+        // the light at the gate fades while the gate opens
+        var visibleFraction = isLightAtVehicle ? FractionAtVehicle : GateClosedFraction;
+        workLight.Intensity = brightness * workLightStrength * visibleFraction;
     }
 
     /// <summary>Knocks from time to time against the gate, or against the vehicle that the player watches.</summary>
@@ -731,19 +750,31 @@ public sealed partial class VehicleHallRoom : Component
         if (mustWalkBack)
             way.X = 0;
         var maxMovement = WorkerWalkSpeed * World.Time.DeltaSeconds;
-        var hasArrived = way.Length() <= maxMovement;
-        isWorkerStanding = hasArrived;
+        isWorkerStanding = way.Length() <= maxMovement;
+        if (isWorkerStanding)
+        {
+            TurnWorker(IsAnalysing ? WorkerAngleAtAnalysis : WorkerAngle);
+            workerWalkedMetres = 0;
+            PlaceWorker(place);
+            return;
+        }
+
         var walkAngle = mustWalkBack ? 180 : GetWalkAngle(way);
-        var standingAngle = IsAnalysing ? WorkerAngleAtAnalysis : WorkerAngle;
-        TurnWorker(hasArrived ? standingAngle : walkAngle);
+        TurnWorker(walkAngle);
 
         // starts to walk when the worker has turned almost completely
         const float maxAngleToWalk = 60;
-        if (!hasArrived && MathF.Abs(Maths.GetSignedDegreesBetween(workerAngle, walkAngle)) > maxAngleToWalk)
+        var canWalk = MathF.Abs(Maths.GetSignedDegreesBetween(workerAngle, walkAngle)) <= maxAngleToWalk;
+        if (!canWalk)
             return;
 
-        position = hasArrived ? place : position + Vector3.Normalize(way) * maxMovement;
-        workerWalkedMetres = hasArrived ? 0 : workerWalkedMetres + maxMovement / WorkerScale;
+        workerWalkedMetres += maxMovement / WorkerScale;
+        PlaceWorker(position + Vector3.Normalize(way) * maxMovement);
+    }
+
+    /// <summary>Puts the worker at this place on the floor. The body rises a little in each step, and more while the worker greets the player.</summary>
+    void PlaceWorker(Vector3 position)
+    {
         var stepHeight = worker.MoveLegs(workerWalkedMetres);
         const float maxHopHeight = 0.16f, hopsPerSecond = 2.2f;
         var hopHeight = IsGreeting ? maxHopHeight * Maths.GetHopHeight(World.Time.AnimationSeconds * hopsPerSecond) : 0;

@@ -16,18 +16,19 @@ public partial class CleaningCollectItemView : Component
     readonly SingleTaskRunner collectRunner = new();
 
     /// <summary>Opens the machine and shows the clean item. Does nothing if this page is already open.</summary>
-    public async Task Open(CleaningMachineController machineControls)
+    public async Task Open(CleaningMachineController machineController)
     {
         var isAlreadyOpen = cleaningMachineController is not null;
-        var dirtyItem = machineControls.GetItem();
+        var dirtyItem = machineController.GetItem();
         if (isAlreadyOpen || dirtyItem is null)
             return;
 
-        cleaningMachineController = machineControls;
+        cleaningMachineController = machineController;
         var cleanItem = CreateCleanItem(dirtyItem);
-        var machine = machineControls.machine;
-        var laundry = machineControls.cleaningController;
-        laundry.ShowMachine(machine);
+
+        // moves the camera to this machine, because the laundry can have several ones
+        var machine = machineController.machine;
+        machineController.cleaningController.ShowMachine(machine);
         await machine.OpenAndShowItem(cleanItem);
         if (IsDestroyed)
             return;

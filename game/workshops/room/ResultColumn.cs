@@ -14,7 +14,7 @@ public sealed class ResultColumn : Component
     {
         World.Tweens.Kill(group);
         group.CatchesTouches = false;
-        SetOpacity(0);
+        FadeAndMoveCard(opacity: 0);
     }
 
     /// <summary>Moves the card to its place beside the column, while the column appears.</summary>
@@ -25,11 +25,11 @@ public sealed class ResultColumn : Component
         // the buttons take no taps for a moment, because the player may still be tapping to skip the animation
         foreach (var button in Object.GetAllInBranch<AccidentalTapGuard>())
             button.Restart();
-        group.TweenValue(() => group.Alpha, 1, SetOpacity, FadeSeconds);
+        group.TweenValue(() => group.Alpha, 1, FadeAndMoveCard, FadeSeconds);
     }
 
-    /// <summary>Sets how visible the column is, from 0 to 1. The item's card is in the centre of the page at 0, and beside the column at 1.</summary>
-    void SetOpacity(float opacity)
+    /// <summary>Shows the column with this opacity, and moves the item's card: to the centre of the page at 0, and beside the column at 1.</summary>
+    void FadeAndMoveCard(float opacity)
     {
         group.Alpha = opacity;
 

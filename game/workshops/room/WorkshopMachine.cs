@@ -288,13 +288,24 @@ public abstract class WorkshopMachine : Component
 
         void ShowFlight(float progress)
         {
-            // from 0 to 1, and back to 0. The item is highest after a third of the flight, so that it doesn't touch the front edge of the machine
-            const float greatestProduct = 4 / 27f;
-            var remaining = 1 - progress;
-            var arc = progress * remaining * remaining / greatestProduct;
-            itemCarrier.LocalPosition = (start - end) * remaining + new Vector3(0, FlightArcHeight * arc, 0);
+            var arc = GetFlightArc(progress);
+            var remainingFraction = 1 - progress;
+
+            // the carrier's position is relative to the end of the flight
+            itemCarrier.LocalPosition = (start - end) * remainingFraction + new Vector3(0, FlightArcHeight * arc, 0);
             itemCarrier.LocalScale = new(Maths.Lerp(firstSize, 1, progress) * (1 + FlightEnlargement * arc));
         }
+    }
+
+    /// <summary>Returns 0 at the start and the end of an item's flight into the machine, and 1 at its highest point. The item is there after a third of the
+    /// flight, so that it doesn't touch the front edge of the machine.</summary>
+    static float GetFlightArc(float progress)
+    {
+        var remainingFraction = 1 - progress;
+
+        // the product of these three factors has its greatest value at a progress of 1/3: 1/3 * 2/3 * 2/3
+        const float greatestProduct = 4 / 27f;
+        return progress * remainingFraction * remainingFraction / greatestProduct;
     }
 
     /// <summary>Returns the point in the room that appears at this position on the screen: as far away as the machine, or nearer, so that it is above the
@@ -304,8 +315,13 @@ public abstract class WorkshopMachine : Component
         const float minHeight = 0.1f;
         var ray = World.Cameras.GetRay(screenPosition);
         var distance = (machinePosition.Z - ray.Origin.Z) / ray.Direction.Z;
-        if (ray.Direction.Y < 0)
-            distance = MathF.Min(distance, (minHeight - ray.Origin.Y) / ray.Direction.Y);
+        var leadsToFloor = ray.Direction.Y < 0;
+        if (leadsToFloor)
+        {
+            var distanceToFloor = (minHeight - ray.Origin.Y) / ray.Direction.Y;
+            distance = MathF.Min(distance, distanceToFloor);
+        }
+
         return ray.GetPoint(distance);
     }
 

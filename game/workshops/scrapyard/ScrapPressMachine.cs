@@ -6,12 +6,15 @@ namespace Vantor;
 /// </summary>
 public sealed class ScrapPressMachine : WorkshopMachine
 {
-    const float SecondsBetweenBlows = 1.6f, FallFraction = 0.14f, RestFraction = 0.2f, PlateTopPosition = 1.3f;
+    const float SecondsBetweenBlows = 1.6f, FallFraction = 0.14f, RestFraction = 0.2f;
+
+    /// <summary>The height of the raised plate.</summary>
+    const float RaisedPlateHeight = 1.3f;
 
     /// <summary>The heights that an item has after the first and after the last blow, as fractions of its original height.</summary>
     const float HeightAfterFirstBlow = 0.6f, MinHeightFraction = 0.3f;
 
-    /// <summary>How far each blow squeezes the item: to this fraction of the height that it has afterwards.</summary>
+    /// <summary>How flat the item is while the plate presses it, as a fraction of the height to which it springs back.</summary>
     const float SqueezedFraction = 0.8f;
 
     /// <summary>The time in which the press falls for the last blow when the work is finished, and the time for which it then rests.</summary>
@@ -71,7 +74,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     Vector3 itemScale;
     float itemHeight;
 
-    /// <summary>The height that the item has after the last blow, as a fraction of its original height.</summary>
+    /// <summary>The height to which the item springs back after the last blow, as a fraction of its original height.</summary>
     float pressedHeightFraction = 1;
     int lastBlowCount = -1;
 
@@ -194,14 +197,17 @@ public sealed class ScrapPressMachine : WorkshopMachine
     void MovePressPlate(float raisedFraction)
     {
         var beltHeight = ItemParent.LocalPosition.Y;
-        var squeezedHeight = itemHeight * pressedHeightFraction * SqueezedFraction;
-        var lowestPosition = MathF.Min(beltHeight + squeezedHeight, PlateTopPosition);
-        var platePosition = Maths.Lerp(lowestPosition, PlateTopPosition, raisedFraction);
-        pressPlate.LocalPosition = new(0, platePosition, 0);
+        var pressedItemHeight = itemHeight * pressedHeightFraction;
+        var squeezedItemHeight = pressedItemHeight * SqueezedFraction;
 
-        // the item fits below the plate, and springs back when the plate rises
-        var heightBelowPlate = (platePosition - beltHeight) / itemHeight;
-        ShowItemHeight(MathF.Min(pressedHeightFraction, heightBelowPlate));
+        // the plate falls onto the item. If the item is higher than the raised plate, the plate stays where it is
+        var lowestPlateHeight = MathF.Min(beltHeight + squeezedItemHeight, RaisedPlateHeight);
+        var plateHeight = Maths.Lerp(lowestPlateHeight, RaisedPlateHeight, raisedFraction);
+        pressPlate.LocalPosition = new(0, plateHeight, 0);
+
+        // the item springs back when the plate rises, but always fits below the plate
+        var heightFractionBelowPlate = (plateHeight - beltHeight) / itemHeight;
+        ShowItemHeight(MathF.Min(pressedHeightFraction, heightFractionBelowPlate));
     }
 
     /// <summary>Makes the item flatter and a little wider.</summary>
@@ -232,7 +238,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     }
 
     void RaisePressPlate(float delaySeconds) =>
-        pressPlate.TweenLocalPosition(new(0, PlateTopPosition, 0), PlateRiseSeconds, Ease.QuadOut, delaySeconds);
+        pressPlate.TweenLocalPosition(new(0, RaisedPlateHeight, 0), PlateRiseSeconds, Ease.QuadOut, delaySeconds);
 
     /// <summary>Flattens the item completely, because the player may have paid to skip the rest of the work. Then moves it to the end of the belt, from which
     /// it falls into the crate.</summary>
@@ -247,7 +253,8 @@ public sealed class ScrapPressMachine : WorkshopMachine
         // on an item that is already flat, the plate falls only to the height that the item keeps, and doesn't squeeze it further
         var finalHeightFraction = MinHeightFraction / SqueezedFraction;
         pressedHeightFraction = MathF.Max(pressedHeightFraction, finalHeightFraction);
-        var raisedFraction = (pressPlate.LocalPosition.Y - ItemParent.LocalPosition.Y) / (PlateTopPosition - ItemParent.LocalPosition.Y);
+        var beltHeight = ItemParent.LocalPosition.Y;
+        var raisedFraction = (pressPlate.LocalPosition.Y - beltHeight) / (RaisedPlateHeight - beltHeight);
         pressPlate.TweenValue(() => raisedFraction, 0, MovePressPlate, LastFallSeconds, Ease.QuadIn).OnEnd = () =>
         {
             HitItem(MinHeightFraction);
@@ -290,20 +297,21 @@ public sealed class ScrapPressMachine : WorkshopMachine
 
         shownMaterials = (toolAmount, brickAmount);
 
-        // the first piece that rises is a tool, the second one a brick, and so on
+        // tools and bricks rise in turn
         ShowPieces(CurrencyType.TOOL, toolAmount, firstRiseNumber: 0);
         ShowPieces(CurrencyType.BRICK, brickAmount, firstRiseNumber: 1);
         arePiecesRising = false;
     }
 
     /// <summary>Shows one piece for each unit of a material, but at most PiecesPerMaterial pieces.</summary>
+    /// <param name="firstRiseNumber">The place of the material's first piece in the order in which all pieces rise, from 0.</param>
     void ShowPieces(CurrencyType material, int amount, int firstRiseNumber)
     {
         for (var index = 0; index < PiecesPerMaterial; index++)
         {
             var (piece, restPosition) = pieces[material][index];
             var isInCrate = index < amount;
-            var wasInCrate = piece.LocalScale.X > hiddenScale.X;
+            var wasInCrate = IsPieceVisible(piece);
             World.Tweens.Kill(piece);
             if (wasInCrate && !isInCrate)
             {
@@ -314,12 +322,14 @@ public sealed class ScrapPressMachine : WorkshopMachine
             piece.LocalScale = isInCrate ? new(PieceScale) : hiddenScale;
             piece.LocalPosition = restPosition;
 
-            // tools and bricks rise in turn, starting when the item is in the crate
-            var riseNumber = index * 2 + firstRiseNumber;
+            // the tools have the rise numbers 0, 2, 4…, and the bricks 1, 3, 5…. The first piece rises when the item is in the crate
+            var riseNumber = firstRiseNumber + index * 2;
             if (isInCrate && arePiecesRising)
                 RaisePiece(piece, restPosition, delaySeconds: SecondsUntilPieces + riseNumber * SecondsBetweenPieces);
         }
     }
+
+    static bool IsPieceVisible(SceneObject piece) => piece.LocalScale.X > hiddenScale.X;
 
     /// <summary>Lets a collected piece jump up and disappear. A picture of the material flies to the player's balance from there.</summary>
     static void LetPieceLeave(SceneObject piece, Vector3 restPosition)

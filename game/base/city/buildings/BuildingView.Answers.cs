@@ -86,7 +86,7 @@ public partial class BuildingView
     /// <summary>
     /// Runs an action after the effects of a change, and after a pause in which the player can look at the building. A tap ends each of these times.
     /// </summary>
-    void RunAfterEffects(Action action, float? effectSeconds = null, float? pauseSeconds = null) =>
+    protected void RunAfterEffects(Action action, float? effectSeconds = null, float? pauseSeconds = null) =>
         DoWaitTimeFeedbackAndAfterEditModelBuilding(callbackEndFeedback: null, action, effectSeconds, pauseSeconds);
 
     /// <summary>Runs the first action after the first waiting time, and the second action after another waiting time. A tap ends each of them.</summary>
@@ -241,7 +241,7 @@ public partial class BuildingView
         modelComponent?.SetEndUpgradeBuilding().Forget();
         SetBuildingCamera();
 
-        // the rewards fly from the building to the balances before the popup with the results opens
+        // first the rewards fly from the building to the balances, and then the popup with the results opens
         const float secondsUntilRewards = 1.1f;
         var secondsAfterRewards = defaultTimeWaitEndFeedback + timeWaitAfterUpgrade - secondsUntilRewards;
         DoWaitTimeFeedbackAndAfterEditModelBuilding(

@@ -124,10 +124,10 @@ public partial class UIBuildingView : Component
         knownPlayerDataVersion = FloatingSignCanvas.PlayerDataVersion;
     }
 
-    /// <summary>Hides all parts of the building's sign.</summary>
+    /// <summary>Hides all parts of the building's sign, before SetState shows those for the current state.</summary>
     void EndState()
     {
-        // an intact building may no longer have anything to show. In its other states, a building always sets this value again
+        // an intact building needs attention only if ShowNormalState finds something to show
         var wasIntact = popupStatus == BuildingStatus.NORMAL;
         if (wasIntact)
             SetNeedsAttention(false);

@@ -123,20 +123,23 @@ public static class CheeringPeopleAnimations
 
         for (var walkedMetres = 0f; walkedMetres < wayLength; walkedMetres += metresPerSecond * person.World.Time.DeltaSeconds)
         {
-            var height = person.MoveLegs(walkedMetres / PersonScale);
-            person.Object.LocalPosition = Vector3.Lerp(start, destination, walkedMetres / wayLength) + new Vector3(0, height, 0);
-            TurnPerson(person, wayAngle);
+            // the body rises a little in the middle of each step
+            var stepHeight = person.MoveLegs(walkedMetres / PersonScale);
+            person.Object.LocalPosition = Vector3.Lerp(start, destination, walkedMetres / wayLength) + new Vector3(0, stepHeight, 0);
+            TurnAndCheckAngle(person, wayAngle);
             yield return null;
         }
 
+        // the person stands still, and turns a little further in each frame
         person.MoveLegs(0);
         person.Object.LocalPosition = destination;
-        while (!TurnPerson(person, finalFacingDegrees ?? wayAngle))
+        var finalAngle = finalFacingDegrees ?? wayAngle;
+        while (!TurnAndCheckAngle(person, finalAngle))
             yield return null;
     }
 
     /// <summary>Turns a person a little further towards an angle. Returns true once the person has this angle.</summary>
-    static bool TurnPerson(ModelView person, float targetAngle)
+    static bool TurnAndCheckAngle(ModelView person, float targetAngle)
     {
         var currentAngle = GetAngle(Vector3.Transform(Vector3.UnitZ, person.Object.LocalRotation));
         var angle = WalkingPeople.TurnTowards(currentAngle, targetAngle, person.World.Time.DeltaSeconds);

@@ -334,13 +334,19 @@ public class ParkingSpotView : Component
         var screenCentre = new Vector2(0.5f);
         HelperCore.ShowSecondaryCamera(camera, screenCentre, secondsUntilArrival: cameraTime);
         Send(new TriggerAudio(unlockLotSound));
-        startEditModelFeedback.PlayFeedbacks();
+        ShowDust();
     }
+
+    void ShowDust() => startEditModelFeedback.PlayFeedbacks();
+
+    void StopDust() => startEditModelFeedback.StopFeedbacks();
+
+    void ThrowConfetti() => endEditModelFeedback.PlayFeedbacks();
 
     /// <summary>Hides the dust and moves the camera back to the city, because the purchase of the parking spot has failed.</summary>
     public void CancelUnlockLotFeedback()
     {
-        startEditModelFeedback.StopFeedbacks();
+        StopDust();
         ReturnToCity();
     }
 
@@ -363,15 +369,15 @@ public class ParkingSpotView : Component
 
         yield return BuildingFeedbackFactory.HideInDust(Object, ground.Model.Bounds.Size);
         ShowOwnGround();
-        startEditModelFeedback.StopFeedbacks();
+        StopDust();
         yield return new WaitSeconds(BuildingFeedbackFactory.DustClearingSeconds);
 
-        endEditModelFeedback.PlayFeedbacks();
+        ThrowConfetti();
         SetPin();
         pin?.PlayTapFeedback();
         yield return new WaitSeconds(timeWaitEndFeedback);
 
-        // the city's view also has the new parking spot in its middle
+        // when the close-up ends, the view of the whole city has the new parking spot in its middle
         Send(new TriggerCameraFocusPosition(Object, imediate: true));
         ReturnToCity();
     }

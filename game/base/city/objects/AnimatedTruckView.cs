@@ -21,7 +21,7 @@ public class AnimatedTruckView : Component
     const float MaxWaitSeconds = 6;
 
     /// <summary>How far ahead of the car the camera waits for it, in metres. The car appears outside the picture, and then drives into it.</summary>
-    const float CameraLead = 17;
+    const float MaxMetresAhead = 17;
 
     /// <summary>How long the car takes to catch up with the camera, in seconds.</summary>
     const float CatchUpSeconds = 2.5f;
@@ -158,9 +158,10 @@ public class AnimatedTruckView : Component
     /// <summary>Moves the camera to the road at once, so that the loading screen opens on the place where the car will arrive.</summary>
     void ShowRoadAheadOfCar()
     {
+        // the camera follows a point ahead of this object, which doesn't contain the car yet
         carParent.Position = path[0];
         carParent.Rotation = Maths.DirectionToRotation(path[1] - path[0]);
-        SetCameraLead(CameraLead);
+        AimCameraAheadOfCar(MaxMetresAhead);
         if (virtualCamera is null)
             return;
 
@@ -170,7 +171,7 @@ public class AnimatedTruckView : Component
     }
 
     /// <param name="metres">The distance between the car and the point ahead of it that the camera shows.</param>
-    void SetCameraLead(float metres) => virtualCamera?.FollowedObject?.LocalPosition = new(0, 0, metres);
+    void AimCameraAheadOfCar(float metres) => virtualCamera?.FollowedObject?.LocalPosition = new(0, 0, metres);
 
     IEnumerator LoadCar()
     {
@@ -198,7 +199,7 @@ public class AnimatedTruckView : Component
 
         carParent.SetActive(true);
         FollowCar();
-        this.TweenValue(static () => CameraLead, 0, SetCameraLead, CatchUpSeconds, Ease.SineInOut);
+        this.TweenValue(static () => MaxMetresAhead, 0, AimCameraAheadOfCar, CatchUpSeconds, Ease.SineInOut);
 
         // forget earlier taps, because a tap moves the camera away from the car
         isTapped = false;
@@ -302,12 +303,13 @@ public class AnimatedTruckView : Component
         var fastRoute = new Path3D(path[..^1]);
         var brakingRoute = new Path3D(path[^2..]);
 
-        // the average speed of a car that brakes is half of its initial speed
-        var speed = (fastRoute.Length + brakingRoute.Length * 2) / moveDuration;
-        yield return WaitForDrive(CreateDrive(fastRoute, fastRoute.Length / speed, Ease.Linear));
+        // a car that brakes has half of its full speed on average, so it needs as long as for twice this distance at full speed
+        var brakingLengthAtFullSpeed = brakingRoute.Length * 2;
+        var fullSpeed = (fastRoute.Length + brakingLengthAtFullSpeed) / moveDuration;
+        yield return WaitForDrive(CreateDrive(fastRoute, fastRoute.Length / fullSpeed, Ease.Linear));
         UnloadCar();
         ShowUnloading();
-        yield return WaitForDrive(CreateDrive(brakingRoute, brakingRoute.Length * 2 / speed, Ease.QuadOut));
+        yield return WaitForDrive(CreateDrive(brakingRoute, brakingLengthAtFullSpeed / fullSpeed, Ease.QuadOut));
         StopEngine();
     }
 

@@ -42,6 +42,8 @@ static class HaulCarUnloading
             parcel.LocalScale = invisibleScale;
     }
 
+    static bool IsVisible(SceneObject parcel) => parcel.LocalScale != invisibleScale;
+
     /// <summary>Sends the porter to a car that is about to stop, so that both arrive at the same time.</summary>
     /// <param name="wayToStop">The way that the car still has to drive.</param>
     public static void Start(ModelView car, Vector3 wayToStop, BuildingView storage) => storage.StartRoutine(Unload(car, wayToStop, storage));
@@ -49,7 +51,7 @@ static class HaulCarUnloading
     static IEnumerator Unload(ModelView car, Vector3 wayToStop, BuildingView building)
     {
         var storage = building.Object;
-        var parcelsOnCar = Array.FindAll(FindParcels(car), static parcel => parcel.LocalScale != invisibleScale);
+        var parcelsOnCar = Array.FindAll(FindParcels(car), IsVisible);
         if (parcelsOnCar.Length == 0)
             yield break;
 
@@ -155,6 +157,8 @@ static class HaulCarUnloading
         const float liftingHeight = 0.9f;
         var start = parcelOnCar.Position;
         var end = parcelOnTrolley.Position;
+
+        // the scale at which the parcel on the trolley is as large as the one on the car
         var sizeOnCar = parcelOnCar.WorldScale.X / parcelOnTrolley.Parent!.WorldScale.X;
         parcelOnTrolley.TweenValue(static () => 0, 1, ShowProgress, ParcelSeconds, Ease.SineInOut, delay);
 

@@ -264,8 +264,12 @@ public sealed class FloatingSignCanvas : Component
     }
 
     /// <summary>Hides the signs of all other objects, while the player watches what happens to this one.</summary>
-    /// <param name="target">Null to show all signs again.</param>
-    public static void ShowOnlySignsOf(World world, SceneObject? target)
+    public static void ShowOnlySignsOf(World world, SceneObject target) => SetOnlyTarget(world, target);
+
+    /// <summary>Shows the signs again that <see cref="ShowOnlySignsOf"/> has hidden.</summary>
+    public static void ShowAllSigns(World world) => SetOnlyTarget(world, null);
+
+    static void SetOnlyTarget(World world, SceneObject? target)
     {
         if (world.GetSingleton<DataSharedByFloatingSigns>().SignCanvas.NullIfDestroyed() is not { } signCanvas)
             return;

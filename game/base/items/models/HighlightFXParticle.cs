@@ -3,7 +3,9 @@ namespace Vantor;
 /// <summary>A glowing ring on the floor around an item.</summary>
 public class HighlightFXParticle : Component
 {
-    const float RingScale = 1.12f, GrowSeconds = 0.35f;
+    /// <summary>The scale of the ring around an item that is 1 metre wide.</summary>
+    const float ScalePerMetre = 1.12f;
+    const float GrowSeconds = 0.35f;
 
     /// <summary>The outer diameter of the ring's model in metres.</summary>
     const float RingDiameter = 1.11f;
@@ -63,8 +65,8 @@ public class HighlightFXParticle : Component
         // a little above the floor, so that the floor doesn't cover the ring
         Object.LocalPosition = collider.Centre with { Y = collider.LocalBounds.Min.Y + 0.01f };
         Object.LocalRotation = Quaternion.Identity;
-        var width = collider.Size.X * RingScale;
-        var depth = collider.Size.Z * RingScale;
+        var scaleX = collider.Size.X * ScalePerMetre;
+        var scaleZ = collider.Size.Z * ScalePerMetre;
 
         // if the item lies on another one, the ring must fit on the top of that one
         if (item.stackParent is { } support && support.Object.Find(ItemModelFactory.TopSpace)?.Get<BoxCollider>() is { } top)
@@ -73,10 +75,10 @@ public class HighlightFXParticle : Component
             var topMetres = top.Size * support.Object.LocalScale;
             var ringMetres = RingDiameter * item.Object.LocalScale;
             var maxScale = topMetres / ringMetres;
-            width = MathF.Min(width, maxScale.X);
-            depth = MathF.Min(depth, maxScale.Z);
+            scaleX = MathF.Min(scaleX, maxScale.X);
+            scaleZ = MathF.Min(scaleZ, maxScale.Z);
         }
 
-        Object.LocalScale = new(width, 1, depth);
+        Object.LocalScale = new(scaleX, 1, scaleZ);
     }
 }

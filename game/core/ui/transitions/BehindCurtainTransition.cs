@@ -33,8 +33,9 @@ public class BehindCurtainTransition : BaseTransition
         base.DoTween(doEnable);
         group.CatchesTouches = doEnable;
 
-        // a movement that is still running notices the new state itself
-        movement ??= StartRoutine(ChangeBehindCurtain());
+        // a movement that is still running compares the element with hasEntered when it ends, and then begins again
+        if (!IsMoving)
+            movement = StartRoutine(ChangeBehindCurtain());
     }
 
     /// <summary>Covers the screen, shows or hides the element, and uncovers the screen. Repeats this if the element must change back meanwhile.</summary>
