@@ -98,7 +98,7 @@ public class PawnshopSlotsTip : PointingTip
     /// The hand drags the item to the first one.</summary>
     TargetObjectSettingsData[] CreateTargets()
     {
-        var item = new InventoryTarget { forceOpenInventory = true, itemFilter = ItemsSafeToSellFinder.IsSafeToSell };
+        var item = new InventoryTarget { forceOpenInventory = true, closeWhenFindSlot = false, itemFilter = ItemsSafeToSellFinder.IsSafeToSell };
         var dragToFirstSlot = new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 };
         dragToFirstSlot.OnInitializeEffectEvent += OnHandAppeared;
         var emptySlots = pawnshopBuildingMenu.GetSlots().FindAll(static slot => GameData.Pawnshop.IsEmptySlot(slot.GetSlotNumber()));
