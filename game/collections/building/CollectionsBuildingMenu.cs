@@ -1,3 +1,4 @@
+using Vantor.Tutorial.Requirements;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
@@ -139,9 +140,21 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorableSele
         if (isStoreOpen)
             return;
 
-        AddHeldBackRewardsToBalances();
         ResetSelection();
         base.LeaveBuilding();
+
+        // this page is closed before the rewards appear, so the routine doesn't belong to it
+        World.Routines.Start(AddHeldBackRewardsInCity());
+    }
+
+    /// <summary>Adds the rewards when the player can see them. If a monument in the city grows, it shows them itself at the end of its animation.</summary>
+    static IEnumerator AddHeldBackRewardsInCity()
+    {
+        const float secondsUntilMonumentGrows = 1.5f;
+        yield return new WaitWhile(static () => WaitRequirementNoLoadingScreen.IsLoadingScreenShown);
+        yield return new WaitSeconds(secondsUntilMonumentGrows);
+        yield return new WaitWhile(static () => GameData.CityAnimation.IsRunning);
+        AddHeldBackRewardsToBalances();
     }
 
     public override void Exit() => ResetSelection();

@@ -106,7 +106,7 @@ public class PawnshopSlotsTip : PointingTip
         var dragToFirstSlot = new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = firstSlotIndex };
         PlaySoundWithFirstAppearance(dragToFirstSlot);
 
-        var item = new InventoryTarget { forceOpenInventory = true, itemFilter = ItemsSafeToSellFinder.IsSafeToSell };
+        var item = new InventoryTarget { forceOpenInventory = true, closeWhenFindSlot = false, itemFilter = ItemsSafeToSellFinder.IsSafeToSell };
         return [CreateTarget(item, dragToFirstSlot), .. emptySlots.Select(slot => CreateTarget(new LocalTarget { target = slot.Object }))];
     }
 

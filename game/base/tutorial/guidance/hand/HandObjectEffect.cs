@@ -108,6 +108,8 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>True if the hand points at an element of the interface, false if it points at an object of the 3D world.</summary>
     bool IsTargetInInterface => effectReferences.rectTransform is not null;
 
+    bool IsDragging => effectSettings.handEffectType == HandEffectType.DRAG;
+
     /// <summary>The camera's position in the previous step.</summary>
     Vector3 previousCameraPosition;
 
@@ -175,8 +177,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
             return;
 
         fadingPart.Alpha = 0;
-        var isDragging = effectSettings.handEffectType == HandEffectType.DRAG;
-        StartRoutine(isDragging ? DragHandAnimation() : ClickHandAnimation());
+        StartRoutine(IsDragging ? DragHandAnimation() : ClickHandAnimation());
     }
 
     public void StopAnimation()
@@ -232,7 +233,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         controller.overlapCosts.CollectVisibleElementsAround(effectReferences, effectToPlace: this);
 
         // 0 is the centre of the object, and 1 its edge
-        var distanceFromCentre = IsTargetInInterface ? GetDistanceInsideButton() : new Vector2(SearchStart);
+        var distanceFromCentre = IsTargetInInterface ? GetDistanceFromElementCentre() : new Vector2(SearchStart);
         currentSide = FindBestSide(distanceFromCentre);
         fingertipOffset = currentSide.Edge * distanceFromCentre;
 
@@ -270,10 +271,14 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     }
 
     /// <summary>
-    /// Returns the distance from a button's centre to a fingertip that lies a little inside the button's edge. 0 is the centre, and 1 the edge.
+    /// Returns the distance of the fingertip from the centre of an element of the interface. 0 is the centre, and 1 the edge. The hand drags an item at its
+    /// centre, and taps a button a little inside its edge.
     /// </summary>
-    Vector2 GetDistanceInsideButton()
+    Vector2 GetDistanceFromElementCentre()
     {
+        if (IsDragging)
+            return Vector2.Zero;
+
         var buttonSize = Vector2.Max(Vector2.One, effectReferences.targetValues.rect.Size);
         var distanceFromEdge = new Vector2(FingertipInset) / (buttonSize / 2);
 
