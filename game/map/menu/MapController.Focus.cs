@@ -134,23 +134,38 @@ public partial class MapController
         return shortcutBarArea.Contains(metresOnMap / cameraDistance);
     }
 
-    /// <summary>Moves the camera to the requested pin. Without a request, moves it to the selected pin, or else to the player's latest pin.</summary>
+    /// <summary>
+    /// Moves the camera to the requested pin. Without a request, moves it to the pin whose animation is about to begin, the selected pin, or else the player's
+    /// latest pin.
+    /// </summary>
     void SetInitialMapPosition(bool immediate = false)
     {
         var requestedPin = RequestedPin;
+        var animatedPin = FindMainAnimatedPin();
         var selectedPin = GameData.MapPins.selectedPin;
         var latestPin = GameData.MapPins.GetLastProgressionPinOnMap();
 
         if (requestedPin is not null)
-            FocusCameraOn(requestedPin, immediate);
-        else if (selectedPin is not null)
         {
-            FocusCameraOn(selectedPin, immediate);
-            GameData.MapPins.ResetSelectedPin();
+            FocusCameraOn(requestedPin, immediate);
+            return;
         }
+
+        if (animatedPin is not null)
+            FocusCameraOnProgress(animatedPin, immediate);
+        else if (selectedPin is not null)
+            FocusCameraOn(selectedPin, immediate);
         else if (latestPin is not null)
             FocusCameraOnProgress(latestPin, immediate);
+        GameData.MapPins.ResetSelectedPin();
     }
+
+    /// <summary>
+    /// Returns the pin that the camera should show while the map plays the animations of new and upgraded pins. Prefers new pins, and among them the one that
+    /// is farthest along the main trail. Returns null if no pin waits for its animation.
+    /// </summary>
+    static BaseGameplayPin? FindMainAnimatedPin() =>
+        GameData.MapPins.PinsWaitingForAnimation.MaxBy(static pin => (IsNewPin(pin), pin.gameplayPinData.progressionPinNumber));
 
     /// <summary>Moves the camera back to the map pin whose panel has just been closed, unless another pin is requested.</summary>
     public void SetClosedPinPosition()
@@ -191,7 +206,7 @@ public partial class MapController
     {
         if (requestedPin is not null)
         {
-            // the animation of an upgrade may have selected another pin
+            // when the page opens, it would move the camera to a pin that is still selected
             GameData.MapPins.ResetSelectedPin();
             FocusCameraOn(requestedPin);
         }

@@ -67,11 +67,12 @@ partial class MapControllerMenu
         backButton.Object.Add<BackButtonUI>(backKey => backKey.button = backButton);
     }
 
-    /// <summary>Adds a scroll button at the edge of the screen: 0 at the left edge, 1 at the right edge.</summary>
+    /// <summary>Adds a scroll button in the lower right corner, where it covers fewer pins than at the edge: 0 is the left one, 1 the right one.</summary>
     SceneObject AddScrollButton(SceneObject content, string icon, int buttonIndex)
     {
-        var button = content.AddIconButton(ButtonStyle.Dark, icon, () => OnReleaseScrollButton(buttonIndex), 56);
-        var offsetX = buttonIndex == 0 ? Theme.SpacingM : -Theme.SpacingM;
-        return button.Object.PinAt(new(buttonIndex, 0.5f), size: new(56), offset: new(offsetX, 0));
+        const float size = Theme.ButtonHeight;
+        var button = content.AddIconButton(ButtonStyle.Dark, icon, () => OnReleaseScrollButton(buttonIndex), size);
+        var distanceFromRight = Theme.SpacingL + (1 - buttonIndex) * (size + Theme.SpacingM);
+        return button.Object.PinAt(Anchor.BottomRight, size: new(size), offset: new(-distanceFromRight, Theme.SpacingL));
     }
 }
