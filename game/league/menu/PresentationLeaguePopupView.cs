@@ -5,6 +5,7 @@ namespace Vantor.League;
 /// <summary>Presents the player's new league group: the hall gets dark, and its five empty plinths light up. Then the page for selecting items opens.</summary>
 public sealed class PresentationLeaguePopupView : Component
 {
+    /// <summary>For how many seconds the hall is dark. The player can end this time with a tap.</summary>
     const float timeAnimation = 3;
 
     UIDivisionLeague uiDivisionLeague = null!;
@@ -64,7 +65,10 @@ public sealed class PresentationLeaguePopupView : Component
         }
 
         HelperCore.TriggerAudio("league_lights");
-        yield return new WaitSeconds(timeAnimation);
+        yield return new WaitForSecondsOrTap(timeAnimation);
+
+        // the second tap of a double tap must not select an item
+        World.Ui.Input.IgnoreDoubleTap();
 
         // each new group is presented only once
         RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;

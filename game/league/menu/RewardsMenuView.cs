@@ -11,6 +11,7 @@ public sealed class RewardsMenuView : Component
     const float ButtonYAboveCountdown = 28, ButtonYWithoutCountdown = 3;
 
     Text positionText = null!, resultText = null!, networthText = null!;
+    Image medal = null!;
     UIDivisionLeague divisionLeague = null!;
     RewardsGridView rewardsGridView = null!;
     SceneObject placeBoard = null!, resultPanel = null!, timerPainel = null!;
@@ -50,6 +51,11 @@ public sealed class RewardsMenuView : Component
 
         positionText = board.AddEmptyText(Theme.CreateTextOnColour(62, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 5 });
         positionText.PinAt(Anchor.Right, size: new(numberWidth, numberHeight), offset: new(-Theme.SpacingM, 0));
+
+        // the medal is larger than the board, and replaces the number
+        const float medalSize = 124;
+        medal = placeBoard.AddEmptyPicture(medalSize);
+        medal.PinAt(Anchor.Right, size: new(medalSize), offset: new(-Theme.SpacingS, -Theme.SpacingS));
     }
 
     /// <summary>Adds a rope that leads from the upper edge of the board out of the screen.</summary>
@@ -204,9 +210,17 @@ public sealed class RewardsMenuView : Component
     IEnumerator RevealResult(PlayerLeagueData playerLeague)
     {
         resultPanel.SetActive(false);
+        medal.Object.SetActive(false);
+        positionText.Object.SetActive(true);
         LowerPlaceBoard();
         var lastPlace = Math.Max(playerLeague.scores.Count, playerLeague.endPosition);
         yield return CountDownPlaces(lastPlace, playerLeague.endPosition);
+
+        if (playerLeague.endPosition == 1)
+        {
+            confetti.Play();
+            yield return menu.hall.CelebrateFirstPlace();
+        }
 
         // the hall shows with an animation whether the player goes up or down
         HelperCore.TriggerAudio(GetResultSound(playerLeague.nextAllocation));
@@ -242,10 +256,29 @@ public sealed class RewardsMenuView : Component
             yield return null;
         }
 
-        // the player's own place appears large, and shrinks to its normal size
+        ShowOwnPlace(ownPlace);
+    }
+
+    /// <summary>Shows the player's place, or its medal if there is one. It appears large, and shrinks to its normal size.</summary>
+    void ShowOwnPlace(int ownPlace)
+    {
         positionText.Content = $"{ownPlace}";
-        positionText.Object.LocalScale = new(1.5f);
-        positionText.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
+        medal.Picture = PlayerLeagueRankingItemView.GetMedal(ownPlace);
+        var hasMedal = medal.Picture is not null;
+        medal.Object.SetActive(hasMedal);
+        positionText.Object.SetActive(!hasMedal);
+
+        var placeObject = hasMedal ? medal.Object : positionText.Object;
+        placeObject.LocalScale = new(1.5f);
+        placeObject.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
+    }
+
+    /// <summary>Lets the rewards fly from their cells to the top bar, and the additional net worth from the emblem of the division that gives it.</summary>
+    void SetRewardStartPositions()
+    {
+        var startObjects = rewardsGridView.activeRewardValueCells.ToDictionary(static cell => cell.currencyType, static cell => cell.Object);
+        startObjects[CurrencyType.NET_WORTH] = divisionLeague.divisionIcon!.Object;
+        Send(new TriggerRewardStartCards(startObjects));
     }
 
     static string GetResultSound(PlayerLeagueAllocation allocation) => allocation switch
@@ -295,6 +328,7 @@ public sealed class RewardsMenuView : Component
     async Task<PlayerLeagueResponseBase?> RequestRewards()
     {
         SetCollecting(true);
+        SetRewardStartPositions();
         PlayerLeagueResponseBase? response = null;
         try
         {
