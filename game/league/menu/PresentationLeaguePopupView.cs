@@ -13,6 +13,7 @@ public sealed class PresentationLeaguePopupView : Component
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("presentation").FillParent();
+        root.Add<TallWindowLayer>();
 
         // blocks taps, so that the player can't open another page during the presentation
         root.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);

@@ -37,6 +37,7 @@ public sealed class RegisteringPopupView : Component
         const float panelWidth = 560, panelHeight = 150;
         var panel = Object.AddChild("panel").PinAt(Anchor.Bottom, size: new(panelWidth, panelHeight), offset: new(0, Theme.SpacingL));
         panel.AddBackground(Theme.Panel);
+        panel.Add<TallWindowShift>(static panel => panel.Enlargement = 1.8f);
 
         // centres the column's content, so that the text is in the middle until the button appears below it
         var column = panel.AddColumn(padding: new Insets(30, 10)).FillParent();

@@ -38,6 +38,7 @@ public sealed class RewardsMenuView : Component
     {
         var boardSize = new Vector2(480, 84);
         placeBoard = root.AddChild("place").PinAt(Anchor.Top, boardSize, offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop));
+        placeBoard.Add<TallWindowShift>(static board => board.Enlargement = 1.8f);
         AddRope(placeBoard, distanceFromMiddle: -190);
         AddRope(placeBoard, distanceFromMiddle: 190);
         var board = placeBoard.AddChild("wood").FillParent();
@@ -80,6 +81,7 @@ public sealed class RewardsMenuView : Component
         const float panelWidth = 900;
         resultPanel = root.AddChild("panel").PinAt(Anchor.Bottom, size: new(panelWidth, PanelHeight), offset: new(0, Theme.SpacingM));
         resultPanel.Add<CachedUiLayer>();
+        resultPanel.Add<TallWindowShift>(static panel => panel.Enlargement = 1.35f);
         resultPanel.AddBackground(Theme.Panel);
 
         BuildDivision(resultPanel);
