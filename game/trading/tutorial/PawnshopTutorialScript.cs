@@ -25,6 +25,10 @@ public sealed class PawnshopTutorialScript : TutorialScript
     static BuildingTarget PawnshopTarget =>
         new() { buildingType = BuildingType.PAWNSHOP, onlyClickOnThisBuilding = false, zoom = CityCameraEventFactory.CloseZoomDistance };
 
+    /// <summary>The same building, but the camera doesn't move to it.</summary>
+    static BuildingTarget BuildingSiteTarget =>
+        new() { buildingType = BuildingType.PAWNSHOP, onlyClickOnThisBuilding = false, moveCameraToBuilding = false, zoomCameraToBuilding = false };
+
     /// <summary>An empty slot on the counter.</summary>
     static LocalTarget EmptySlotTarget => new() { findTarget = static () => Menu?.GetEmptySlot()?.Object };
 
@@ -58,8 +62,8 @@ public sealed class PawnshopTutorialScript : TutorialScript
                     isTargetExpected = static () => GameData.Pages.currentPage == CityPages.BuildingRepair,
                 },
 
-            // the player watches the builders from close by, and then a tap opens the finished building
-            new PointingTutorialState("Builders", PawnshopTarget,
+            // the builders work for some time, and then a tap opens the finished building
+            new PointingTutorialState("Builders", BuildingSiteTarget,
                 isDone: static () => IsPawnshopOpen || HaveBuildersFinished && HelperCity.IsCityIdle,
                 CharacterType.BOB, "shop_builders") { isTargetExpected = static () => HelperCity.IsCityIdle }.WithoutGlove(),
             new PointingTutorialState("Opening", PawnshopTarget,
