@@ -5,8 +5,8 @@ namespace Vantor.League;
 /// <summary>Presents the player's new league group: the hall gets dark, and its five empty plinths light up. Then the page for selecting items opens.</summary>
 public sealed class PresentationLeaguePopupView : Component
 {
-    /// <summary>For how many seconds the hall is dark. The player can end this time with a tap.</summary>
-    const float timeAnimation = 3;
+    /// <summary>For how many seconds the hall is dark.</summary>
+    const float timeAnimation = 2.5f;
 
     UIDivisionLeague uiDivisionLeague = null!;
 
@@ -55,7 +55,7 @@ public sealed class PresentationLeaguePopupView : Component
         StartRoutine(PlayPresentation());
     }
 
-    /// <summary>Lights up the empty plinths for three seconds, and lets the guests greet the player. Then the player can select items for the plinths.</summary>
+    /// <summary>Lights up the empty plinths, and lets the guests greet the player. Then the player can select items for the plinths.</summary>
     IEnumerator PlayPresentation()
     {
         var menu = LeagueMenuController.CurrentPage;
@@ -66,10 +66,7 @@ public sealed class PresentationLeaguePopupView : Component
         }
 
         HelperCore.TriggerAudio("league_lights");
-        yield return new WaitForSecondsOrTap(timeAnimation);
-
-        // the second tap of a double tap must not select an item
-        World.Ui.Input.IgnoreDoubleTap();
+        yield return new WaitSeconds(timeAnimation);
 
         // each new group is presented only once
         RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;

@@ -70,15 +70,23 @@ public partial class MapController
 
     static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => FocusCameraNear(pin, preferredOffset: Vector3.Zero, immediate);
 
-    /// <summary>Moves the camera to the point halfway between the player's latest map pin on the main trail and the pin before it.</summary>
+    /// <summary>Moves the camera to the point halfway between the player's latest map pin and the one before it.</summary>
     static void FocusCameraOnProgress(BaseGameplayPin latestPin, bool immediate = false)
     {
-        var previousNumber = latestPin.gameplayPinData.progressionPinNumber - 1;
-        var previousPin = GameData.MapPins.gameplayPins.Find(pin =>
-            pin.gameplayPinData.IsMainTrail() && pin.gameplayPinData.progressionPinNumber == previousNumber);
-
+        var previousPin = FindPreviousPin(latestPin);
         var offsetToMiddle = previousPin is null ? Vector3.Zero : (previousPin.Object.Position - latestPin.Object.Position) / 2;
         FocusCameraNear(latestPin, offsetToMiddle, immediate);
+    }
+
+    /// <summary>Returns the pin before this one on the main trail. For a pin beside the trail, returns the player's latest pin on it.</summary>
+    static BaseGameplayPin? FindPreviousPin(BaseGameplayPin pin)
+    {
+        if (!pin.gameplayPinData.IsMainTrail())
+            return GameData.MapPins.GetLastProgressionPinOnMap();
+
+        var previousNumber = pin.gameplayPinData.progressionPinNumber - 1;
+        return GameData.MapPins.gameplayPins.Find(other =>
+            other.gameplayPinData.IsMainTrail() && other.gameplayPinData.progressionPinNumber == previousNumber);
     }
 
     /// <summary>Moves the camera to a map pin. Shifts it north or south so that the shortcut bar covers as few pins as possible.</summary>
@@ -86,9 +94,19 @@ public partial class MapController
     static void FocusCameraNear(BaseGameplayPin pin, Vector3 preferredOffset, bool immediate)
     {
         // X increases to the east, and Z to the south
-        var metresEast = preferredOffset.X;
+        var maxMetresEast = GetMaxMetresEast();
+        var metresEast = Math.Clamp(preferredOffset.X, -maxMetresEast, maxMetresEast);
         var metresSouth = FindBestMetresSouth(pin, metresEast, preferredMetresSouth: preferredOffset.Z);
         Send(new TriggerCameraFocusPosition(pin.Object, offsetPosition: new(metresEast, metresSouth), imediate: immediate));
+    }
+
+    /// <summary>Returns how far east or west of a pin the camera can look without moving the pin too close to the edge of the screen.</summary>
+    static float GetMaxMetresEast()
+    {
+        // on a square screen, the player sees 0.34 metres to each side for each metre between the camera and the map. The pin's sign needs a part of this
+        const float maxOffsetPerMetre = 0.2f;
+        var screen = World.Current.Ui.ScreenSizeInPixels;
+        return GameData.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom() * maxOffsetPerMetre * screen.X / screen.Y;
     }
 
     /// <summary>Returns how far south of a pin the camera must look so that the shortcut bar covers as few pins as possible. North is negative.</summary>

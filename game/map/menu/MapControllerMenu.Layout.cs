@@ -6,6 +6,9 @@ partial class MapControllerMenu
 {
     const float CloudTransitionSeconds = 0.5f;
 
+    /// <summary>The scale of the buttons over the map in a tall window.</summary>
+    const float TallWindowEnlargement = 1.6f;
+
     /// <summary>Builds the page with the buttons over the map.</summary>
     public static UIPage Build(SceneObject canvas)
     {
@@ -64,6 +67,7 @@ partial class MapControllerMenu
         var text = StringTables.Get(TextTables.Common, "back_button");
         var backButton = content.AddButton(ButtonStyle.Navigation, text, GoToCity, width, name: "back");
         backButton.PinAt(Anchor.BottomLeft, size: new(width, Theme.ButtonHeight), offset: new(Theme.SpacingL, Theme.SpacingL));
+        backButton.Object.Add<TallWindowShift>(static shift => shift.Enlargement = TallWindowEnlargement);
         backButton.Object.Add<BackButtonUI>(backKey => backKey.button = backButton);
     }
 
@@ -72,7 +76,13 @@ partial class MapControllerMenu
     {
         const float size = Theme.ButtonHeight;
         var button = content.AddIconButton(ButtonStyle.Dark, icon, () => OnReleaseScrollButton(buttonIndex), size);
-        var distanceFromRight = Theme.SpacingL + (1 - buttonIndex) * (size + Theme.SpacingM);
-        return button.Object.PinAt(Anchor.BottomRight, size: new(size), offset: new(-distanceFromRight, Theme.SpacingL));
+        var buttonsAtRight = 1 - buttonIndex;
+        var distanceFromRight = Theme.SpacingL + buttonsAtRight * (size + Theme.SpacingM);
+        button.PinAt(Anchor.BottomRight, size: new(size), offset: new(-distanceFromRight, Theme.SpacingL));
+
+        // the left button makes space for the enlarged right one
+        var extraDistance = buttonsAtRight * size * (TallWindowEnlargement - 1);
+        button.Object.Add<TallWindowShift>(shift => (shift.Way, shift.Enlargement) = (new(-extraDistance, 0), TallWindowEnlargement));
+        return button.Object;
     }
 }
