@@ -130,7 +130,11 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
     }
 
     /// <summary>Returns the picture of the medal for a place in the ranking. Returns null if there is no medal for this place.</summary>
-    public static Picture? GetMedal(int position) => position <= medals.Length ? Icons.Get(medals[position - 1]) : null;
+    public static Picture? GetMedal(int position)
+    {
+        var medal = medals.ElementAtOrDefault(position - 1);
+        return medal is null ? null : Icons.Get(medal);
+    }
 
     void CheckPlayerItems()
     {

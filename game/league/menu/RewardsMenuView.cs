@@ -244,7 +244,10 @@ public sealed class RewardsMenuView : Component
     {
         var rect = resultPanel.Rect!;
         resultPanel.SetActive(true);
-        return resultPanel.TweenValue(static () => -PanelHeight, Theme.SpacingM, y => rect.AnchoredPosition = new(0, y), 0.4f, Ease.BackOut);
+
+        // the panel is enlarged in a tall window
+        var hiddenY = -PanelHeight * resultPanel.LocalScale.Y;
+        return resultPanel.TweenValue(() => hiddenY, Theme.SpacingM, y => rect.AnchoredPosition = new(0, y), 0.4f, Ease.BackOut);
     }
 
     IEnumerator CountDownPlaces(int lastPlace, int ownPlace)
@@ -278,9 +281,9 @@ public sealed class RewardsMenuView : Component
     /// <summary>Lets the rewards fly from their cells to the top bar, and the additional net worth from the emblem of the division that gives it.</summary>
     void SetRewardStartPositions()
     {
-        var startObjects = rewardsGridView.activeRewardValueCells.ToDictionary(static cell => cell.currencyType, static cell => cell.Object);
-        startObjects[CurrencyType.NET_WORTH] = divisionLeague.divisionIcon!.Object;
-        Send(new TriggerRewardStartCards(startObjects));
+        var start = new TriggerRewardStartCards(rewardsGridView.activeRewardValueCells);
+        start.cards[CurrencyType.NET_WORTH] = divisionLeague.divisionIcon!.Object;
+        Send(start);
     }
 
     static string GetResultSound(PlayerLeagueAllocation allocation) => allocation switch
@@ -320,7 +323,9 @@ public sealed class RewardsMenuView : Component
         // waits until the player has opened all mystery boxes, and then until the rewards have flown to the top bar
         if (response.HasMysteryBox())
             await new WaitForEvent<OnAllMysteryBoxClose>().Task;
-        await HelperCore.WaitForParticlesTask();
+        var hasRewards = rewardsGridView.activeRewardValueCells.Count > 0;
+        if (hasRewards)
+            await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
 
         if (!IsDestroyed)
             menu.CloseLeague();
