@@ -180,7 +180,7 @@ public sealed class LeagueHall : Component
     /// <summary>Lets the guests rise from behind their benches, one after another, while the server looks for the player's group.</summary>
     public IEnumerator LetGuestsRise()
     {
-        const float secondsPerGuest = 0.32f;
+        const float secondsPerGuest = 0.21f;
         var seatedCount = 0;
         for (var elapsedSeconds = 0f; seatedCount < GuestCount; elapsedSeconds += World.Time.DeltaSeconds)
         {
@@ -221,6 +221,22 @@ public sealed class LeagueHall : Component
     {
         lighting.LightingWhileEnabled = LeagueHallLighting.GetDivisionLighting(currentDivisionOrder);
         plinths.ForEach(static plinth => plinth.SwitchLamp(isOn: false));
+    }
+
+    /// <summary>Celebrates the first place: in the dark hall, the player's items jump on their lit plinths, one after another.</summary>
+    public IEnumerator CelebrateFirstPlace()
+    {
+        const float secondsBetweenItems = 0.2f, secondsAfterLastItem = 0.6f;
+        lighting.LightingWhileEnabled = Dim(LeagueHallLighting.GetDivisionLighting(currentDivisionOrder));
+        HelperCore.TriggerAudio("league_lights");
+        foreach (var plinth in plinths)
+        {
+            plinth.LetItemJump();
+            yield return new WaitSeconds(secondsBetweenItems);
+        }
+
+        yield return new WaitSeconds(secondsAfterLastItem);
+        RestoreLight();
     }
 
     static Lighting Dim(Lighting normalLighting) => normalLighting with
@@ -320,10 +336,10 @@ public sealed class LeagueHall : Component
         DoorLeaf.LocalEulerAngles = new(0, degrees, 0);
     }
 
-    /// <summary>Lets the player's character come in from the right, and open the door to the next hall.</summary>
+    /// <summary>Lets the player's character come in from the right, open the door to the next hall, and go through.</summary>
     IEnumerator OpenDoorAsPlayer()
     {
-        const float walkSeconds = 2, turnSeconds = 0.3f, openSeconds = 0.9f;
+        const float walkSeconds = 1.7f, turnSeconds = 0.3f, openSeconds = 0.9f, farewellSeconds = 1;
         var positionAtDoor = doorPosition + new Vector3(0.5f, 0, 0.7f);
         var playerModel = AddPlayerCharacter(positionAtDoor + new Vector3(5, 0, 0), "happy");
         yield return WalkTo(playerModel, positionAtDoor, walkSeconds, Ease.QuadOut);
@@ -333,6 +349,36 @@ public sealed class LeagueHall : Component
 
         // the player looks back at the guests
         yield return playerModel.Object.TweenRotation(Quaternion.Identity, turnSeconds, Ease.QuadInOut);
+        yield return new WaitSeconds(farewellSeconds);
+
+        yield return playerModel.Object.TweenRotation(Maths.AnglesToRotation(new(0, AngleToBack, 0)), turnSeconds, Ease.QuadInOut);
+        yield return WalkThroughDoor(playerModel);
+        yield return DoorLeaf.TweenRotation(Quaternion.Identity, openSeconds, Ease.QuadInOut);
+        playerModel.Object.SetActive(false);
+    }
+
+    /// <summary>
+    /// Lets the player's character walk into the passage behind the door. The passage is only painted on the wall in perspective, so the character becomes flat
+    /// and smaller instead of farther away.
+    /// </summary>
+    IEnumerator WalkThroughDoor(ModelView player)
+    {
+        const float approachSeconds = 0.5f, passageSeconds = 1.3f, passageMetres = 3, thickness = 0.03f;
+
+        // the end of the painted floor is above the front edge, and half as wide
+        const float endHeight = 0.6f, endScale = 0.5f;
+        var wallPosition = doorPosition + new Vector3(0, 0, -0.04f);
+        var scaleAtWall = player.Object.LocalScale with { Z = thickness };
+        player.Object.TweenScale(scaleAtWall, approachSeconds, Ease.Linear);
+        yield return WalkTo(player, wallPosition, approachSeconds, Ease.Linear);
+
+        player.Object.TweenScale(scaleAtWall * new Vector3(endScale, endScale, 1), passageSeconds, Ease.QuadOut);
+        var walk = player.Object.TweenLocalPosition(wallPosition + new Vector3(0, endHeight, 0), passageSeconds, Ease.QuadOut);
+        for (var seconds = 0f; !walk.IsDone; seconds += World.Time.DeltaSeconds)
+        {
+            player.WalkedMetres = passageMetres * seconds / passageSeconds;
+            yield return null;
+        }
     }
 
     /// <summary>Animates the result of the player's week. After a promotion, the player's character opens the door to the next hall.

@@ -47,6 +47,21 @@ public sealed class LeaguePlinth : Component
         plinthModel.ModelStateName = isOn || hasItem ? LampOnState : LampOffState;
     }
 
+    /// <summary>Lets the item on the plinth jump once. Does nothing if the plinth is empty.</summary>
+    public void LetItemJump()
+    {
+        if (itemModel is not null)
+            StartRoutine(nameof(AnimateJump), AnimateJump(itemModel));
+    }
+
+    static IEnumerator AnimateJump(SceneObject item)
+    {
+        const float jumpHeight = 0.45f, riseSeconds = 0.2f;
+        var position = item.LocalPosition;
+        yield return item.TweenLocalPosition(position + new Vector3(0, jumpHeight, 0), riseSeconds, Ease.QuadOut);
+        yield return item.TweenLocalPosition(position, riseSeconds, Ease.QuadIn);
+    }
+
     /// <summary>Puts an item on the plinth. null removes the current item.</summary>
     /// <param name="hasWeeklyScoreBonus">True if the item gets this week's bonus. A ribbon then decorates the plinth.</param>
     /// <param name="flightStart">The position in the hall from which the item flies to the plinth. If it is null, the item falls from above.</param>

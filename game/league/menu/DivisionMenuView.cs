@@ -36,6 +36,7 @@ public class DivisionMenuView : Component, IRestorableSelection
             view.rightDivisionButton = AddArrowButton(root, "right", Anchor.Right, offsetX: -Theme.SpacingL, view.NextDivision);
 
             var panel = root.AddChild("division").PinAt(Anchor.Bottom, size: new(PanelWidth, PanelHeight), offset: new(0, Theme.SpacingL));
+            panel.Add<TallWindowShift>(static panel => panel.Enlargement = 1.38f);
             view.BuildPanel(panel);
         });
     }
@@ -43,6 +44,7 @@ public class DivisionMenuView : Component, IRestorableSelection
     static SceneObject AddArrowButton(SceneObject root, string icon, Vector2 anchor, float offsetX, Action onClick)
     {
         var arrow = root.AddIconButton(ButtonStyle.Navigation, icon, onClick, ArrowSize, icon);
+        arrow.Object.Add<TallWindowShift>(static arrow => arrow.Enlargement = 1.5f);
         return arrow.Object.PinAt(anchor, size: new(ArrowSize), offset: new(offsetX, 0));
     }
 

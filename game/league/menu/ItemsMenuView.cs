@@ -5,6 +5,9 @@ namespace Vantor.League;
 /// <summary>The page on which the player selects the items to show in the league. Changes are sent only when the player confirms them.</summary>
 public sealed class ItemsMenuView : Component, ISlotManager
 {
+    /// <summary>The scale of the board and of the buttons in a tall window, where the buttons are below the board.</summary>
+    const float TallWindowEnlargement = 1.5f;
+
     static readonly SorterItemsSettings leagueItemFilter = new()
     {
         validForLeague = true,
@@ -69,6 +72,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         // the board is to the left of the page's middle, because the buttons are at the right
         const float distanceFromMiddle = 150, arrowSize = 40, spaceBesideBoard = 8;
         scoreBoard = AddScoreDisplay(root, x: -distanceFromMiddle);
+        scoreBoard.Object.Add<TallWindowShift>(static board => (board.Way, board.Enlargement) = (new(distanceFromMiddle, 0), TallWindowEnlargement));
         networthStatusIcon = scoreBoard.Object.AddIcon("up", arrowSize);
         networthStatusIcon.PinAt(Anchor.Right, size: new(arrowSize), offset: new(arrowSize + spaceBesideBoard, BoardFaceY));
     }
@@ -78,6 +82,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         var distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight + Theme.SpacingM;
         var buttonRow = root.AddRow(spacing: Theme.SpacingS, name: "buttons");
         buttonRow.PinAt(Anchor.TopRight, size: new(424, 60), offset: new(-Theme.SpacingL, -distanceFromTop));
+        buttonRow.Add<TallWindowShift>(static row => (row.Way, row.Enlargement) = (new(-298, -120), TallWindowEnlargement));
         buttonRow.AddActionButton(ButtonStyle.Navigation, GetLeagueText("choose_best"), AutoComplete);
         confirmButton = buttonRow.AddActionButton(ButtonStyle.Primary, GetLeagueText("show_finds"), () => PostScoreItems().Forget()).PressOnEnterKey();
     }

@@ -123,11 +123,17 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
         playerLeagueUI.Fill(itemData, GameData.League.settingsLeagueData);
 
         // the first places have a medal instead of a number
-        var hasMedal = itemData.position <= medals.Length;
+        positionIcon.Picture = GetMedal(itemData.position);
+        var hasMedal = positionIcon.Picture is not null;
         positionIcon.Object.SetActive(hasMedal);
         positionText.SetActive(!hasMedal);
-        if (hasMedal)
-            positionIcon.Picture = Icons.Get(medals[itemData.position - 1]);
+    }
+
+    /// <summary>Returns the picture of the medal for a place in the ranking. Returns null if there is no medal for this place.</summary>
+    public static Picture? GetMedal(int position)
+    {
+        var medal = medals.ElementAtOrDefault(position - 1);
+        return medal is null ? null : Icons.Get(medal);
     }
 
     void CheckPlayerItems()

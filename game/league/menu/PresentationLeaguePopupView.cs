@@ -5,13 +5,15 @@ namespace Vantor.League;
 /// <summary>Presents the player's new league group: the hall gets dark, and its five empty plinths light up. Then the page for selecting items opens.</summary>
 public sealed class PresentationLeaguePopupView : Component
 {
-    const float timeAnimation = 3;
+    /// <summary>For how many seconds the hall is dark.</summary>
+    const float timeAnimation = 2.5f;
 
     UIDivisionLeague uiDivisionLeague = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("presentation").FillParent();
+        root.Add<TallWindowLayer>();
 
         // blocks taps, so that the player can't open another page during the presentation
         root.AddChild("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
@@ -53,7 +55,7 @@ public sealed class PresentationLeaguePopupView : Component
         StartRoutine(PlayPresentation());
     }
 
-    /// <summary>Lights up the empty plinths for three seconds, and lets the guests greet the player. Then the player can select items for the plinths.</summary>
+    /// <summary>Lights up the empty plinths, and lets the guests greet the player. Then the player can select items for the plinths.</summary>
     IEnumerator PlayPresentation()
     {
         var menu = LeagueMenuController.CurrentPage;

@@ -7,6 +7,9 @@ namespace Vantor.League;
 public sealed class RegisteringPopupView : Component
 {
     const float TIME_TO_CHECK_REGISTER = 5;
+
+    /// <summary>After this time, the server has usually found a group.</summary>
+    const float UsualSearchSeconds = 3.2f;
     const string REGISTRATION_KEY = "registration", TAKING_A_WHILE = "registering_delay";
 
     Text registerText = null!;
@@ -34,6 +37,7 @@ public sealed class RegisteringPopupView : Component
         const float panelWidth = 560, panelHeight = 150;
         var panel = Object.AddChild("panel").PinAt(Anchor.Bottom, size: new(panelWidth, panelHeight), offset: new(0, Theme.SpacingL));
         panel.AddBackground(Theme.Panel);
+        panel.Add<TallWindowShift>(static panel => panel.Enlargement = 1.8f);
 
         // centres the column's content, so that the text is in the middle until the button appears below it
         var column = panel.AddColumn(padding: new Insets(30, 10)).FillParent();
@@ -42,7 +46,9 @@ public sealed class RegisteringPopupView : Component
         keepPlayingButton = column.AddActionButton(ButtonStyle.Accent, GetLeagueText("keep_playing"), LeaguePopupFactory.LeaveLeague, height: 56).Object;
     }
 
-    /// <summary>Lets the guests arrive in the hall for five seconds, and then asks the server for the player's group.</summary>
+    static bool HasGroup => GameData.League.playerLeague?.status == RegisterLeagueStatus.REGISTERED;
+
+    /// <summary>Lets the guests arrive in the hall, and asks the server for the player's group after three and after five seconds.</summary>
     IEnumerator WaitForGroup()
     {
         keepPlayingButton.SetActive(false);
@@ -54,12 +60,16 @@ public sealed class RegisteringPopupView : Component
         var menu = LeagueMenuController.CurrentPage;
         if (menu is not null)
             StartRoutine(menu.hall.LetGuestsRise());
-        yield return new WaitSeconds(TIME_TO_CHECK_REGISTER);
+        yield return new WaitSeconds(UsualSearchSeconds);
+        yield return GameData.League.GetPlayerLeagueInfo(hasLoading: false);
+        if (!HasGroup)
+        {
+            yield return new WaitSeconds(TIME_TO_CHECK_REGISTER - UsualSearchSeconds);
+            yield return GameData.League.GetPlayerLeagueInfo(hasLoading: true);
+        }
 
         StopRoutine(textAnimation);
-        yield return GameData.League.GetPlayerLeagueInfo(hasLoading: true);
-        var hasGroup = GameData.League.playerLeague?.status == RegisterLeagueStatus.REGISTERED;
-        if (hasGroup)
+        if (HasGroup)
         {
             // the league's button in the city needs no badge, because the player sees the new group now
             RuntimeLeagueData.DeviceData.firstLeagueRegistration = false;

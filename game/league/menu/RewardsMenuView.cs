@@ -11,6 +11,7 @@ public sealed class RewardsMenuView : Component
     const float ButtonYAboveCountdown = 28, ButtonYWithoutCountdown = 3;
 
     Text positionText = null!, resultText = null!, networthText = null!;
+    Image medal = null!;
     UIDivisionLeague divisionLeague = null!;
     RewardsGridView rewardsGridView = null!;
     SceneObject placeBoard = null!, resultPanel = null!, timerPainel = null!;
@@ -37,6 +38,7 @@ public sealed class RewardsMenuView : Component
     {
         var boardSize = new Vector2(480, 84);
         placeBoard = root.AddChild("place").PinAt(Anchor.Top, boardSize, offset: new(0, -RoomHeaderFactory.HeaderDistanceFromTop));
+        placeBoard.Add<TallWindowShift>(static board => board.Enlargement = 1.8f);
         AddRope(placeBoard, distanceFromMiddle: -190);
         AddRope(placeBoard, distanceFromMiddle: 190);
         var board = placeBoard.AddChild("wood").FillParent();
@@ -50,6 +52,11 @@ public sealed class RewardsMenuView : Component
 
         positionText = board.AddEmptyText(Theme.CreateTextOnColour(62, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 5 });
         positionText.PinAt(Anchor.Right, size: new(numberWidth, numberHeight), offset: new(-Theme.SpacingM, 0));
+
+        // the medal is larger than the board, and replaces the number
+        const float medalSize = 124;
+        medal = placeBoard.AddEmptyPicture(medalSize);
+        medal.PinAt(Anchor.Right, size: new(medalSize), offset: new(-Theme.SpacingS, -Theme.SpacingS));
     }
 
     /// <summary>Adds a rope that leads from the upper edge of the board out of the screen.</summary>
@@ -74,6 +81,7 @@ public sealed class RewardsMenuView : Component
         const float panelWidth = 900;
         resultPanel = root.AddChild("panel").PinAt(Anchor.Bottom, size: new(panelWidth, PanelHeight), offset: new(0, Theme.SpacingM));
         resultPanel.Add<CachedUiLayer>();
+        resultPanel.Add<TallWindowShift>(static panel => panel.Enlargement = 1.35f);
         resultPanel.AddBackground(Theme.Panel);
 
         BuildDivision(resultPanel);
@@ -204,9 +212,17 @@ public sealed class RewardsMenuView : Component
     IEnumerator RevealResult(PlayerLeagueData playerLeague)
     {
         resultPanel.SetActive(false);
+        medal.Object.SetActive(false);
+        positionText.Object.SetActive(true);
         LowerPlaceBoard();
         var lastPlace = Math.Max(playerLeague.scores.Count, playerLeague.endPosition);
         yield return CountDownPlaces(lastPlace, playerLeague.endPosition);
+
+        if (playerLeague.endPosition == 1)
+        {
+            confetti.Play();
+            yield return menu.hall.CelebrateFirstPlace();
+        }
 
         // the hall shows with an animation whether the player goes up or down
         HelperCore.TriggerAudio(GetResultSound(playerLeague.nextAllocation));
@@ -228,7 +244,10 @@ public sealed class RewardsMenuView : Component
     {
         var rect = resultPanel.Rect!;
         resultPanel.SetActive(true);
-        return resultPanel.TweenValue(static () => -PanelHeight, Theme.SpacingM, y => rect.AnchoredPosition = new(0, y), 0.4f, Ease.BackOut);
+
+        // the panel is enlarged in a tall window
+        var hiddenY = -PanelHeight * resultPanel.LocalScale.Y;
+        return resultPanel.TweenValue(() => hiddenY, Theme.SpacingM, y => rect.AnchoredPosition = new(0, y), 0.4f, Ease.BackOut);
     }
 
     IEnumerator CountDownPlaces(int lastPlace, int ownPlace)
@@ -242,10 +261,29 @@ public sealed class RewardsMenuView : Component
             yield return null;
         }
 
-        // the player's own place appears large, and shrinks to its normal size
+        ShowOwnPlace(ownPlace);
+    }
+
+    /// <summary>Shows the player's place, or its medal if there is one. It appears large, and shrinks to its normal size.</summary>
+    void ShowOwnPlace(int ownPlace)
+    {
         positionText.Content = $"{ownPlace}";
-        positionText.Object.LocalScale = new(1.5f);
-        positionText.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
+        medal.Picture = PlayerLeagueRankingItemView.GetMedal(ownPlace);
+        var hasMedal = medal.Picture is not null;
+        medal.Object.SetActive(hasMedal);
+        positionText.Object.SetActive(!hasMedal);
+
+        var placeObject = hasMedal ? medal.Object : positionText.Object;
+        placeObject.LocalScale = new(1.5f);
+        placeObject.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
+    }
+
+    /// <summary>Lets the rewards fly from their cells to the top bar, and the additional net worth from the emblem of the division that gives it.</summary>
+    void SetRewardStartPositions()
+    {
+        var start = new TriggerRewardStartCards(rewardsGridView.activeRewardValueCells);
+        start.cards[CurrencyType.NET_WORTH] = divisionLeague.divisionIcon!.Object;
+        Send(start);
     }
 
     static string GetResultSound(PlayerLeagueAllocation allocation) => allocation switch
@@ -285,7 +323,9 @@ public sealed class RewardsMenuView : Component
         // waits until the player has opened all mystery boxes, and then until the rewards have flown to the top bar
         if (response.HasMysteryBox())
             await new WaitForEvent<OnAllMysteryBoxClose>().Task;
-        await HelperCore.WaitForParticlesTask();
+        var hasRewards = rewardsGridView.activeRewardValueCells.Count > 0;
+        if (hasRewards)
+            await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
 
         if (!IsDestroyed)
             menu.CloseLeague();
@@ -295,6 +335,7 @@ public sealed class RewardsMenuView : Component
     async Task<PlayerLeagueResponseBase?> RequestRewards()
     {
         SetCollecting(true);
+        SetRewardStartPositions();
         PlayerLeagueResponseBase? response = null;
         try
         {

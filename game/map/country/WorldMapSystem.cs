@@ -37,19 +37,11 @@ public sealed class WorldMapSystem : Component
             controller.mapLabels = MapSignLabels.Build(mapRoot);
             controller.pinTemplates = MapPinFactory.PinTemplates;
             controller.trailLineCreator = trailLine;
-            SetAnimationTimes(controller);
+
+            // long enough for the player to notice the new pins
+            controller.enablePinsFeedbackTime = 1.1f;
             AddCameraAndPageTriggers(controller);
         });
-
-    /// <summary>Sets how many seconds the animations of new and upgraded map pins take.</summary>
-    static void SetAnimationTimes(MapController controller)
-    {
-        // the animation of a pin is visible for 1.1 seconds, which is long enough for the player to notice it
-        controller.enablePinsFeedbackTime = 1.1f;
-        controller.upgradePinFeedbackTime = 1.1f;
-        controller.enablePinsCameraTransitionTime = 1;
-        controller.upgradePinCameraTransitionTime = 1;
-    }
 
     /// <summary>Adds the components with which the controller switches to the map's camera and opens pages.</summary>
     static void AddCameraAndPageTriggers(MapController controller)

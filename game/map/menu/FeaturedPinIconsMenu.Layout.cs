@@ -13,6 +13,9 @@ partial class FeaturedPinIconsMenu
 
         // AutoSize makes the bar as wide as its shortcuts
         bar.PinAt(Anchor.Bottom, size: new(0, height), offset: new(distanceFromMiddle, Theme.SpacingXS));
+
+        // in a tall window, the bar is in the middle, above the larger buttons
+        bar.Add<TallWindowShift>(static shift => (shift.Way, shift.Enlargement) = (new(-distanceFromMiddle, 120), 1.7f));
         bar.Add<AutoSize>(static autoSize => autoSize.FitsWidthToContent = true);
 
         // the background hides the signs on the map that are between the shortcuts

@@ -8,9 +8,6 @@ public partial class MapController
     /// <summary>How long the clouds need to leave the map after its camera has become active, with and without a moment until the first animation.</summary>
     const float EntryDelaySeconds = 0.75f, EntryDelayWithoutAnimation = 0.4f;
 
-    /// <summary>Maximum number of upgraded map pins that the camera visits one by one. Further pins are upgraded without an animation.</summary>
-    const int MaxUpgradeAnimations = 3;
-
     static readonly PlayAudioData pinOpenedSound = new() { audioClip = AudioList.MAP_PIN_OPEN, audioType = AudioType.SFX };
 
     Routine? entryRoutine;
@@ -85,24 +82,15 @@ public partial class MapController
             PlayPinAnimationsOnOpenMap();
     }
 
-    /// <summary>Plays the animations of all new pins together, then those of the upgraded pins one by one. Finally lets the player use the map.</summary>
+    /// <summary>Plays the animations of all new and upgraded pins together. Then lets the player use the map.</summary>
     IEnumerator PlayEntryAnimations()
     {
         isEntrySkipped = false;
         var hasAnimations = GameData.MapPins.PinsWaitingForAnimation.Count > 0;
         yield return new WaitSeconds(hasAnimations ? EntryDelaySeconds : EntryDelayWithoutAnimation);
 
-        if (GameData.MapPins.PinsWaitingForAnimation.Exists(IsNewPin))
+        if (hasAnimations)
             yield return DoNewPinsEnableFeedback();
-
-        for (var count = 0; count < MaxUpgradeAnimations && !isEntrySkipped; count++)
-        {
-            var upgradedPin = GameData.MapPins.PinsWaitingForAnimation.Find(IsUpgradedPin);
-            if (upgradedPin is null)
-                break;
-
-            yield return DoPinUpgradeFeedback(upgradedPin);
-        }
 
         UpgradeRemainingPins();
         EndEntryAnimations();
@@ -112,7 +100,7 @@ public partial class MapController
         OpenMap();
     }
 
-    /// <summary>Upgrades the pins that are still waiting for their animation, without playing it.</summary>
+    /// <summary>Upgrades the pins that are still waiting, because a tap has ended their animation before it has updated them.</summary>
     void UpgradeRemainingPins()
     {
         foreach (var pin in GameData.MapPins.PinsWaitingForAnimation.FindAll(IsUpgradedPin))
@@ -142,19 +130,19 @@ public partial class MapController
         return record.pinState == PinGameplayState.ENABLED && record.enabledDate is not null;
     }
 
-    /// <summary>Lets all new pins appear at the same time, and then moves the camera to its initial position.</summary>
+    /// <summary>
+    /// Lets all new pins appear, and the signs of all upgraded pins jump, at the same time. The camera already shows the most important of them.
+    /// </summary>
     IEnumerator DoNewPinsEnableFeedback()
     {
         HideMapButtons();
         yield return WaitOrSkipOnTap(enablePinsDelayStarFeedbackTime);
 
-        foreach (var newPin in GameData.MapPins.PinsWaitingForAnimation.FindAll(IsNewPin))
-            StartNewPinAnimation(newPin);
+        // a sign shows the pin's new progress from the middle of its jump
+        GameData.MapPins.PinsWaitingForAnimation.FindAll(IsUpgradedPin).ForEach(static pin => pin.DoUpgradeFeedbackAndUpdate());
+        GameData.MapPins.PinsWaitingForAnimation.FindAll(IsNewPin).ForEach(StartNewPinAnimation);
         Send(new TriggerAudio(pinOpenedSound));
         yield return WaitOrSkipOnTap(enablePinsFeedbackTime);
-
-        MoveCameraToInitialPosition();
-        yield return WaitOrSkipOnTap(enablePinsCameraTransitionTime);
     }
 
     static void StartNewPinAnimation(BaseGameplayPin pin)
@@ -163,52 +151,8 @@ public partial class MapController
         GameData.MapPins.StopWaitingForAnimation(pin);
     }
 
-    /// <summary>Shows an upgraded pin from close by, plays its animation, and moves the camera back to its initial position.</summary>
-    IEnumerator DoPinUpgradeFeedback(BaseGameplayPin pin)
-    {
-        HideMapButtons();
-        HideOtherPins(pin);
-
-        var cameraSeconds = upgradePinCameraTransitionTime;
-        var screenCentre = new Vector2(0.5f);
-        HelperCore.ShowSecondaryCamera(pin.GetPinCamera(), screenCentre, secondsUntilArrival: cameraSeconds);
-        GameData.MapPins.StopWaitingForAnimation(pin);
-
-        // the animation starts a moment after the camera has arrived
-        var pauseSeconds = upgradePinDelayStarFeedbackTime;
-        yield return WaitOrSkipOnTap(cameraSeconds + pauseSeconds);
-
-        pin.DoUpgradeFeedbackAndUpdate();
-        Send(new TriggerAudio(pinOpenedSound));
-        yield return WaitOrSkipOnTap(upgradePinFeedbackTime);
-
-        // a tap may have ended the animation before it has updated the pin
-        if (isEntrySkipped)
-            pin.SetStatePin(ignoreFeedback: true);
-
-        GameData.MapPins.ShowAllPins();
-        MoveCameraToInitialPosition();
-        yield return WaitOrSkipOnTap(cameraSeconds);
-    }
-
-    static void HideOtherPins(BaseGameplayPin pin)
-    {
-        GameData.MapPins.SetSelectedPin(pin);
-
-        // HideUnselectedPins would also hide the sign of a Big 5 pin, which must be visible during its animation
-        foreach (var other in GameData.MapPins.gameplayPins)
-            other.SetSignVisible(other == pin);
-    }
-
     /// <summary>Hides the buttons over the map while an animation is running.</summary>
     void HideMapButtons() => triggerHideAllPage.TriggerGlobalPageEvent();
-
-    /// <summary>Ends the close view of a pin, and moves the camera to the requested pin or the player's latest one.</summary>
-    void MoveCameraToInitialPosition()
-    {
-        HelperCore.ReturnToMainCamera();
-        SetInitialMapPosition();
-    }
 
     /// <summary>Ends the animations when the player leaves the map, because they block all taps.</summary>
     void CheckExitMap(TriggerChangeCamera change)

@@ -70,15 +70,23 @@ public partial class MapController
 
     static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => FocusCameraNear(pin, preferredOffset: Vector3.Zero, immediate);
 
-    /// <summary>Moves the camera to the point halfway between the player's latest map pin on the main trail and the pin before it.</summary>
+    /// <summary>Moves the camera to the point halfway between the player's latest map pin and the one before it.</summary>
     static void FocusCameraOnProgress(BaseGameplayPin latestPin, bool immediate = false)
     {
-        var previousNumber = latestPin.gameplayPinData.progressionPinNumber - 1;
-        var previousPin = GameData.MapPins.gameplayPins.Find(pin =>
-            pin.gameplayPinData.IsMainTrail() && pin.gameplayPinData.progressionPinNumber == previousNumber);
-
+        var previousPin = FindPreviousPin(latestPin);
         var offsetToMiddle = previousPin is null ? Vector3.Zero : (previousPin.Object.Position - latestPin.Object.Position) / 2;
         FocusCameraNear(latestPin, offsetToMiddle, immediate);
+    }
+
+    /// <summary>Returns the pin before this one on the main trail. For a pin beside the trail, returns the player's latest pin on it.</summary>
+    static BaseGameplayPin? FindPreviousPin(BaseGameplayPin pin)
+    {
+        if (!pin.gameplayPinData.IsMainTrail())
+            return GameData.MapPins.GetLastProgressionPinOnMap();
+
+        var previousNumber = pin.gameplayPinData.progressionPinNumber - 1;
+        return GameData.MapPins.gameplayPins.Find(other =>
+            other.gameplayPinData.IsMainTrail() && other.gameplayPinData.progressionPinNumber == previousNumber);
     }
 
     /// <summary>Moves the camera to a map pin. Shifts it north or south so that the shortcut bar covers as few pins as possible.</summary>
@@ -86,9 +94,19 @@ public partial class MapController
     static void FocusCameraNear(BaseGameplayPin pin, Vector3 preferredOffset, bool immediate)
     {
         // X increases to the east, and Z to the south
-        var metresEast = preferredOffset.X;
+        var maxMetresEast = GetMaxMetresEast();
+        var metresEast = Math.Clamp(preferredOffset.X, -maxMetresEast, maxMetresEast);
         var metresSouth = FindBestMetresSouth(pin, metresEast, preferredMetresSouth: preferredOffset.Z);
         Send(new TriggerCameraFocusPosition(pin.Object, offsetPosition: new(metresEast, metresSouth), imediate: immediate));
+    }
+
+    /// <summary>Returns how far east or west of a pin the camera can look without moving the pin too close to the edge of the screen.</summary>
+    static float GetMaxMetresEast()
+    {
+        // on a square screen, the player sees 0.34 metres to each side for each metre between the camera and the map. The pin's sign needs a part of this
+        const float maxOffsetPerMetre = 0.2f;
+        var screen = World.Current.Ui.ScreenSizeInPixels;
+        return GameData.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom() * maxOffsetPerMetre * screen.X / screen.Y;
     }
 
     /// <summary>Returns how far south of a pin the camera must look so that the shortcut bar covers as few pins as possible. North is negative.</summary>
@@ -134,23 +152,38 @@ public partial class MapController
         return shortcutBarArea.Contains(metresOnMap / cameraDistance);
     }
 
-    /// <summary>Moves the camera to the requested pin. Without a request, moves it to the selected pin, or else to the player's latest pin.</summary>
+    /// <summary>
+    /// Moves the camera to the requested pin. Without a request, moves it to the pin whose animation is about to begin, the selected pin, or else the player's
+    /// latest pin.
+    /// </summary>
     void SetInitialMapPosition(bool immediate = false)
     {
         var requestedPin = RequestedPin;
+        var animatedPin = FindMainAnimatedPin();
         var selectedPin = GameData.MapPins.selectedPin;
         var latestPin = GameData.MapPins.GetLastProgressionPinOnMap();
 
         if (requestedPin is not null)
-            FocusCameraOn(requestedPin, immediate);
-        else if (selectedPin is not null)
         {
-            FocusCameraOn(selectedPin, immediate);
-            GameData.MapPins.ResetSelectedPin();
+            FocusCameraOn(requestedPin, immediate);
+            return;
         }
+
+        if (animatedPin is not null)
+            FocusCameraOnProgress(animatedPin, immediate);
+        else if (selectedPin is not null)
+            FocusCameraOn(selectedPin, immediate);
         else if (latestPin is not null)
             FocusCameraOnProgress(latestPin, immediate);
+        GameData.MapPins.ResetSelectedPin();
     }
+
+    /// <summary>
+    /// Returns the pin that the camera should show while the map plays the animations of new and upgraded pins. Prefers new pins, and among them the one that
+    /// is farthest along the main trail. Returns null if no pin waits for its animation.
+    /// </summary>
+    static BaseGameplayPin? FindMainAnimatedPin() =>
+        GameData.MapPins.PinsWaitingForAnimation.MaxBy(static pin => (IsNewPin(pin), pin.gameplayPinData.progressionPinNumber));
 
     /// <summary>Moves the camera back to the map pin whose panel has just been closed, unless another pin is requested.</summary>
     public void SetClosedPinPosition()
@@ -191,7 +224,7 @@ public partial class MapController
     {
         if (requestedPin is not null)
         {
-            // the animation of an upgrade may have selected another pin
+            // when the page opens, it would move the camera to a pin that is still selected
             GameData.MapPins.ResetSelectedPin();
             FocusCameraOn(requestedPin);
         }

@@ -3,11 +3,8 @@ namespace Vantor;
 /// <summary>Creates and updates the pins of the world map, and moves the camera to them. Each pin is a sign that offers auctions.</summary>
 public partial class MapController : Component
 {
-    /// <summary>Durations of the parts of the animation that shows new map pins, in seconds.</summary>
-    public float enablePinsCameraTransitionTime = 0.5f, enablePinsDelayStarFeedbackTime = 0.1f, enablePinsFeedbackTime = 0.1f;
-
-    /// <summary>Durations of the parts of the animation that shows an upgraded map pin, in seconds.</summary>
-    public float upgradePinCameraTransitionTime = 0.5f, upgradePinDelayStarFeedbackTime = 0.1f, upgradePinFeedbackTime = 0.1f;
+    /// <summary>Seconds until the animations of new and upgraded map pins begin, and for how long the player can watch them.</summary>
+    public float enablePinsDelayStarFeedbackTime = 0.1f, enablePinsFeedbackTime = 0.1f;
 
     public Dictionary<MapPinType, PooledTemplate<BaseGameplayPin>> pinTemplates = [];
 

@@ -6,6 +6,9 @@ partial class MapControllerMenu
 {
     const float CloudTransitionSeconds = 0.5f;
 
+    /// <summary>The scale of the buttons over the map in a tall window.</summary>
+    const float TallWindowEnlargement = 1.6f;
+
     /// <summary>Builds the page with the buttons over the map.</summary>
     public static UIPage Build(SceneObject canvas)
     {
@@ -64,14 +67,22 @@ partial class MapControllerMenu
         var text = StringTables.Get(TextTables.Common, "back_button");
         var backButton = content.AddButton(ButtonStyle.Navigation, text, GoToCity, width, name: "back");
         backButton.PinAt(Anchor.BottomLeft, size: new(width, Theme.ButtonHeight), offset: new(Theme.SpacingL, Theme.SpacingL));
+        backButton.Object.Add<TallWindowShift>(static shift => shift.Enlargement = TallWindowEnlargement);
         backButton.Object.Add<BackButtonUI>(backKey => backKey.button = backButton);
     }
 
-    /// <summary>Adds a scroll button at the edge of the screen: 0 at the left edge, 1 at the right edge.</summary>
+    /// <summary>Adds a scroll button in the lower right corner, where it covers fewer pins than at the edge: 0 is the left one, 1 the right one.</summary>
     SceneObject AddScrollButton(SceneObject content, string icon, int buttonIndex)
     {
-        var button = content.AddIconButton(ButtonStyle.Dark, icon, () => OnReleaseScrollButton(buttonIndex), 56);
-        var offsetX = buttonIndex == 0 ? Theme.SpacingM : -Theme.SpacingM;
-        return button.Object.PinAt(new(buttonIndex, 0.5f), size: new(56), offset: new(offsetX, 0));
+        const float size = Theme.ButtonHeight;
+        var button = content.AddIconButton(ButtonStyle.Dark, icon, () => OnReleaseScrollButton(buttonIndex), size);
+        var buttonsAtRight = 1 - buttonIndex;
+        var distanceFromRight = Theme.SpacingL + buttonsAtRight * (size + Theme.SpacingM);
+        button.PinAt(Anchor.BottomRight, size: new(size), offset: new(-distanceFromRight, Theme.SpacingL));
+
+        // the left button makes space for the enlarged right one
+        var extraDistance = buttonsAtRight * size * (TallWindowEnlargement - 1);
+        button.Object.Add<TallWindowShift>(shift => (shift.Way, shift.Enlargement) = (new(-extraDistance, 0), TallWindowEnlargement));
+        return button.Object;
     }
 }

@@ -5,7 +5,7 @@ static class MapPinLabelBuilder
 {
     const float LabelWidth = 270, TagHeight = 24, IconSize = 30;
 
-    static readonly Vector2 cityPictureSize = new(301, 168);
+    static readonly Vector2 cityPictureSize = new(240, 134);
 
     static readonly BoxStyle greenBadge = Theme.RoundSign with { FillColour = Theme.GreenBottom };
 

@@ -683,7 +683,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void Map_animates_upgraded_pins_one_by_one_after_new_pins()
+    public void Map_animates_new_and_upgraded_pins_at_the_same_time()
     {
         StartInCity();
         OpenMap();
@@ -701,8 +701,10 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         upgradedPins.ForEach(static pin => pin.gameplayPinSaveData.countValue = 0);
         HelperCore.GoToMap();
 
-        // the map must unlock the new pin first, and then show the upgrades one by one
-        Assert.Equal(upgradedPins, RecordShownUpgrades(newPin));
+        // the new pin must be unlocked by the time when both upgraded pins show their arrow
+        RunUntil(() => upgradedPins.TrueForAll(static pin => pin.pinReferences.textUpgradeFeedback.IsActiveSelf));
+        Assert.Equal(PinGameplayState.ENABLED, newPin.gameplayPinSaveData.pinState);
+        WaitForPage(MapPageNames.Map);
 
         // all three pins must now be marked as new, and show their progress
         Assert.All([newPin, .. upgradedPins], static pin =>
@@ -711,51 +713,27 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
             Assert.True(pin.gameplayPinSaveData.countValue > 0);
         });
 
-        // all signs that were hidden during the animations must be visible again
+        // the animations must not have hidden any sign
         RunSeconds(1);
         Assert.Equal(visibleSigns, FindPinsWithVisibleSign());
 
         CheckTapEndsUpgradeAnimation(newPin);
     }
 
-    /// <summary>Opens the map when a pin has been upgraded, and taps while the camera moves to it. The animation must end, and not begin again.</summary>
+    /// <summary>Opens the map when a pin has been upgraded, and taps during its animation. The animation must end, and not begin again.</summary>
     void CheckTapEndsUpgradeAnimation(BaseGameplayPin upgradedPin)
     {
         ReturnToCity();
         upgradedPin.gameplayPinSaveData.countValue = 0;
         HelperCore.GoToMap();
-        RunUntil(() => Map.selectedPin == upgradedPin);
+        RunUntil(() => Map.pinsNeedingDoFeedback.Contains(upgradedPin));
+        RunSeconds(1);
 
         World.TapAt(World.Ui.ScreenSizeInPixels / 2);
         WaitForPage(MapPageNames.Map);
         RunSeconds(1);
         Assert.Equal(MapPageNames.Map, Pages.currentPage);
         Assert.True(upgradedPin.gameplayPinSaveData.countValue > 0);
-    }
-
-    /// <summary>Waits until the map's animations have ended. Returns the pins whose upgrades it has shown, in this order.</summary>
-    /// <param name="newPin">A pin that must already be unlocked when the map shows an upgrade.</param>
-    List<BaseGameplayPin> RecordShownUpgrades(BaseGameplayPin newPin)
-    {
-        // the map's page opens after the last animation
-        List<BaseGameplayPin> upgradedPins = [];
-        RunUntil(() =>
-        {
-            RecordUpgrade();
-            return Pages.currentPage == MapPageNames.Map;
-        });
-        return upgradedPins;
-
-        void RecordUpgrade()
-        {
-            // the map selects each pin whose upgrade it shows
-            var shownPin = Map.selectedPin;
-            if (shownPin is null || shownPin == upgradedPins.LastOrDefault())
-                return;
-
-            Assert.Equal(PinGameplayState.ENABLED, newPin.gameplayPinSaveData.pinState);
-            upgradedPins.Add(shownPin);
-        }
     }
 
     static List<BaseGameplayPin> FindPinsWithVisibleSign() => Map.gameplayPins.FindAll(static pin => pin.pinReferences.pinScaleTransition.hasEntered);

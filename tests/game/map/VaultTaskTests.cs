@@ -206,7 +206,8 @@ public sealed class VaultTaskTests() : MapGameTest(SamplePlayerProgress.Middle)
         var pin = Map.GetPinOnMap(TemplePinId)!;
         pin.gameplayPinSaveData.countValue = 0;
         HelperCore.GoToMap();
-        RunUntil(() => Map.selectedPin == pin);
+        RunUntil(() => Map.pinsNeedingDoFeedback.Contains(pin));
+        RunSeconds(1);
         Assert.True(pin.pinReferences.pinScaleTransition.hasEntered);
         WaitForPage(MapPageNames.Map);
     }

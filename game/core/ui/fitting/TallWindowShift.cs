@@ -1,11 +1,16 @@
 namespace Vantor.UI;
 
-/// <summary>Moves an element to a free place while the game's window is taller than wide. A <see cref="TallWindowLayer"/> leaves less space beside others then.
+/// <summary>
+/// Moves an element to a free place while the game's window is taller than wide. A <see cref="TallWindowLayer"/> leaves less space beside others then. Can also
+/// enlarge the element, because the whole interface is small then.
 /// </summary>
 public sealed class TallWindowShift : Component
 {
     /// <summary>How far the element moves, in layout units.</summary>
     public Vector2 Way { get; set; }
+
+    /// <summary>The element's scale in a tall window. In other windows, it is 1.</summary>
+    public float Enlargement { get; set; } = 1;
 
     bool isShifted;
 
@@ -22,5 +27,6 @@ public sealed class TallWindowShift : Component
 
         isShifted = isTall;
         Rect.AnchoredPosition += isTall ? Way : -Way;
+        Object.LocalScale = new(isTall ? Enlargement : 1);
     }
 }
