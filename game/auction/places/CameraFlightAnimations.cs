@@ -9,7 +9,7 @@ static class CameraFlightAnimations
     const float FlightSeconds = 2.1f;
 
     /// <summary>The smallest distance between the camera and the top of the door opening, in metres.</summary>
-    const float Headroom = 0.45f;
+    public const float Headroom = 0.45f;
 
     /// <summary>The smallest height of the camera above the floor, in metres.</summary>
     const float MinHeight = 0.25f;
