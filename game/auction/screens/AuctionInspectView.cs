@@ -382,8 +382,7 @@ public partial class AuctionInspectView : Component
     {
         var card = inspectItemCardPrefab.Take(uiCanvasSafeArea);
 
-        // the card may cover other items for a moment, because it must be right beside its own
-        card.PlaceOverItem(view, [GetBoardArea(), GetAuctioneerArea(), .. InspectItemCard.GetAreasOnScreen([view])]);
+        card.PlaceOverItem(view, Gameplay.GetCurrentUnit().GetItemViews(), GetBoardArea(), GetAuctioneerArea());
         card.SetItem(view);
         card.Animate(() => inspectItemCardPrefab.Return(card));
     }
