@@ -29,6 +29,7 @@ partial class ItemPositioner
             if (way is null)
                 return;
 
+            // the items only move when all of them have a new position
             ways.Add(way.Value);
             movedBounds.Add(Move(bounds, way.Value));
         }
@@ -55,8 +56,10 @@ partial class ItemPositioner
     /// <summary>Returns the way to the position at which a stack and the others hide least of each other. Returns null if there is no free position.</summary>
     Vector3? FindWayToVisiblePosition(in Box3 stack, List<Box3> others)
     {
+        // the stack stays in the area in which it stands
         var centre = stack.Centre;
-        var area = areas.Find(area => area.Bounds.GetClosestPoint(centre) == centre).Bounds;
+        var (area, _) = areas.Find(candidate => candidate.Bounds.GetClosestPoint(centre) == centre);
+
         Vector3? bestWay = null;
         var lowestCost = float.MaxValue;
         for (var x = area.Min.X - stack.Min.X; x <= area.Max.X - stack.Max.X; x += PositionStep)
@@ -64,7 +67,8 @@ partial class ItemPositioner
             {
                 var way = new Vector3(x, 0, z);
                 var movedStack = Move(stack, way);
-                if (others.Exists(other => DoOverlap(movedStack, other)))
+                var isFree = !others.Exists(other => DoOverlap(movedStack, other));
+                if (!isFree)
                     continue;
 
                 var metresFromWall = movedStack.Min.Z - area.Min.Z;

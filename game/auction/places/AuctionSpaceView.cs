@@ -100,6 +100,9 @@ public class AuctionSpaceView : Component
 
     /// <summary>The bounds of the whole floor; null as long as the area for the items hasn't been made smaller.</summary>
     Box3? wholeFloor;
+    Box3[] boundsOfItems = [];
+
+    /// <summary>The bounds of all items together.</summary>
     Box3 itemBounds;
     (Vector3 Place, Quaternion Turn) doorCameraPose;
 
@@ -503,8 +506,9 @@ public class AuctionSpaceView : Component
     /// <summary>Moves the cameras so that they show the whole pile of items from close by.</summary>
     public void PointCamerasAtItems(IEnumerable<ItemView> items)
     {
+        boundsOfItems = [.. GetBoundsOfItems(items)];
         itemBounds = Box3.Empty;
-        foreach (var bounds in GetBoundsOfItems(items))
+        foreach (var bounds in boundsOfItems)
             itemBounds = itemBounds.Union(bounds);
 
         if (!itemBounds.IsEmpty)
@@ -626,13 +630,14 @@ public class AuctionSpaceView : Component
     {
         var bottom = float.MaxValue;
         var top = float.MinValue;
-        for (var index = 0; index < Box3.CornerCount; index++)
-        {
-            var wayToCorner = itemBounds.GetCorner(index) - cameraPosition;
-            var angle = MathF.Atan2(wayToCorner.Y, -wayToCorner.Z);
-            bottom = MathF.Min(bottom, angle);
-            top = MathF.Max(top, angle);
-        }
+        foreach (var bounds in boundsOfItems)
+            for (var index = 0; index < Box3.CornerCount; index++)
+            {
+                var wayToCorner = bounds.GetCorner(index) - cameraPosition;
+                var angle = MathF.Atan2(wayToCorner.Y, -wayToCorner.Z);
+                bottom = MathF.Min(bottom, angle);
+                top = MathF.Max(top, angle);
+            }
 
         return (bottom, top);
     }
