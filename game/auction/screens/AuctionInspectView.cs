@@ -260,12 +260,12 @@ public partial class AuctionInspectView : Component
             // the announcement has the same speech balloon as a sale, but without its animation
             var announcement = StringTables.GetNextWording(TextTables.Auction, AuctioneerBeginsIn);
             View.UpdateAuctioneerText(announcement, ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
-            yield return auctioneer.TweenScale(new(AnnouncementScale), seconds: 0.5f, Ease.BackOut);
-            yield return new WaitForSecondsOrTap(1);
+            yield return auctioneer.TweenScale(new(AnnouncementScale), seconds: 0.35f, Ease.BackOut);
+            yield return new WaitForSecondsOrTap(0.8f);
 
             // then returns to the usual size
-            auctioneer.TweenLocalPosition(usualPosition, seconds: 0.3f);
-            yield return auctioneer.TweenScale(Vector3.One, seconds: 0.3f);
+            auctioneer.TweenLocalPosition(usualPosition, seconds: 0.25f);
+            yield return auctioneer.TweenScale(Vector3.One, seconds: 0.25f);
         }
         finally
         {
