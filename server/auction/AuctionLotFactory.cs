@@ -38,8 +38,13 @@ public sealed class AuctionLotFactory(Settings settings)
             lot.units.Add(CreateUnit(items, rivals, auction.gameplayType, random));
         }
 
+        // the cabinets on the quiz's stage become larger from left to right, so the items do, too
+        if (auction.gameplayType == GameplayType.GUESS_THE_PRICE)
+            lot.units = [.. lot.units.OrderBy(GetSizeOfFirstItem)];
         return lot;
     }
+
+    int GetSizeOfFirstItem(AuctionUnitData unit) => itemDatabase.GetItemById(unit.items[0].itemConfigId)!.Data.size;
 
     /// <summary>Returns the names of the characters who bid in this auction, in random order. Guess the Price has no rivals at all.</summary>
     string[] ChooseRivals(GameplayType gameplayType, CharacterType excludedBidder, Random random)

@@ -27,7 +27,7 @@ public class ClassicAuctionGameplayStrategy : IGameplayStrategy
             if (unboxedViews.Count == 0)
                 continue;
 
-            var positioner = new ItemPositioner(unboxedViews, space.Object, boxedViews, space.EnlargeFloor);
+            var positioner = new ItemPositioner(unboxedViews, space.Object, boxedViews, space.EnlargeFloor) { DirectionToCamera = space.CameraDirection };
             yield return positioner.PositionItemsSmartly();
             foreach (var removed in positioner.removedItems)
                 views.Remove(removed);

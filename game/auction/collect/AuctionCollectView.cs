@@ -195,11 +195,16 @@ public partial class AuctionCollectView : Component
         var canPresent = !isSkipped && !instantCollect;
         var isRemarkable = canPresent && !item.isTrash && !item.isBox && IsDetailableItem(item);
         var isPresentedNow = isRemarkable && isTapped;
+
+        // of a rival's items, only those in boxes are presented, because the player has already seen all others
+        var isPresentedLater = isRemarkable && isPlayer && !isTapped && MustPresentLater(item);
+        if (isPresentedLater)
+            PresentItemLater(item);
         var isValuableBox = canPresent && view.IsBoxWithItem && HelperBoxes.IsValuableBox(view);
 
         PlayCollectSound(item, isPlayer);
         if (!view.IsBoxWithItem)
-            ShowItemMoney(view, item, isTapped, hasCard: !isPresentedNow);
+            ShowItemMoney(view, item, isTapped, hasCard: !isPresentedNow && !isPresentedLater);
         view.DisableHighlight();
 
         if (isPresentedNow || isValuableBox)
@@ -221,11 +226,6 @@ public partial class AuctionCollectView : Component
 
         if (isPresentedNow)
             yield return PresentItem(item, isPlayer);
-        else if (isRemarkable && isPlayer)
-        {
-            // of a rival's items, only those in boxes are presented, because the player has already seen all others
-            PresentItemLater(item);
-        }
 
         remainingItems.Remove(view);
         yield return ReportIfOnlyBoxesRemain(isTapped);
@@ -325,16 +325,16 @@ public partial class AuctionCollectView : Component
             yield return new WaitSeconds(PresentationPauseSeconds);
     }
 
-    /// <summary>
-    /// Remembers the item if it belongs to a collection or is of a kind that the player has never owned. Such items are presented when the storage unit is
-    /// empty.
-    /// </summary>
-    void PresentItemLater(RuntimeItemData item)
+    /// <summary>Returns true if an item belongs to a collection or is of a kind that the player has never owned. Such items are presented when only boxes are
+    /// left.</summary>
+    bool MustPresentLater(RuntimeItemData item)
     {
         var isNewKind = item.isNew && !alreadyShownItems.Contains(item.itemConfigId);
-        if (!isNewKind && !item.Definition.HasCollection())
-            return;
+        return isNewKind || item.Definition.HasCollection();
+    }
 
+    void PresentItemLater(RuntimeItemData item)
+    {
         itemsDetailsToShow.Add(item);
         alreadyShownItems.Add(item.itemConfigId);
     }
@@ -374,7 +374,7 @@ public partial class AuctionCollectView : Component
     void AddToCollectedValue(int price) => UpdateCollectedValue(price);
 
     /// <summary>Lets coins fall out of an item, and shows a card with its price. A worthless item only leaves dust.</summary>
-    /// <param name="hasCard">False if the item is presented at once on a page that shows its price.</param>
+    /// <param name="hasCard">False if the item is presented on a page that shows its price.</param>
     void ShowItemMoney(ItemView view, RuntimeItemData item, bool isTapped, bool hasCard)
     {
         lastItemMoneyTime = World.Time.ScaledSeconds;
@@ -402,7 +402,7 @@ public partial class AuctionCollectView : Component
         // The cards are smaller if the items are collected automatically, because many cards then appear together. Cards of very rare items stay large.
         var isLarge = isTapped || item.Definition.rarity > Rarity.RARE;
         card.Object.LocalScale = new(isLarge ? 1 : CrowdedCardScale);
-        card.PlaceOverItem(view, InspectItemCard.GetAreasOnScreen([view]));
+        card.PlaceOverItem(view, auctionUnitModel.GetItemViews());
         card.SetItem(view);
         card.AnimateToPosition(barTransform.Position, onComplete: () => collectItemCardPrefab.Return(card)).Forget();
     }

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Places the items of a storage unit on its floor or on top of flat items. If there isn't enough space, all items become smaller.</summary>
-public class ItemPositioner
+public partial class ItemPositioner
 {
     const string TOP_SPACE = "TopSpace";
 
@@ -115,6 +115,8 @@ public class ItemPositioner
             EnlargeAreasOrShrinkItems(areaColliders);
         }
 
+        if (areAllPlaced)
+            MoveItemsOutFromBehindOthers();
         ApplyPositions();
         LogResult();
     }

@@ -30,7 +30,7 @@ public class AuctionInspectCameraController : Component
 
     public float minZoomDistance = 2.1f, maxZoomDistance = 2.6f;
 
-    /// <summary>The largest height of the camera, in metres. It is just below the ceiling.</summary>
+    /// <summary>The largest height of the camera, in metres. It is just below the ceiling and the top of the door's opening.</summary>
     public float ceilingHeight = 2.9f;
     public float zoomSensibility = 6;
 

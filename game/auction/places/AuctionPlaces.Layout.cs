@@ -265,7 +265,7 @@ static partial class AuctionPlaces
             controller.cameraOrigin = camera;
             controller.minZoomDistance *= place.UnitScale;
             controller.maxZoomDistance *= place.UnitScale;
-            controller.ceilingHeight = place.ItemAreaSize.Y - 0.15f;
+            controller.ceilingHeight = place.DoorOpeningSize.Y - CameraFlightAnimations.Headroom;
         });
 
     static VirtualCamera AddCamera(string name, SceneObject parent, int priority, float blendSeconds, float fieldOfView)

@@ -26,6 +26,9 @@ public class AuctionSpaceView : Component
     /// <summary>The heights that the interface covers at the upper and the lower edge of the screen, in layout units. No item should be there.</summary>
     const float CoveredHeightAtTop = 132, CoveredHeightAtBottom = 190;
 
+    /// <summary>The same heights in an upright window, where there are more signs at the top.</summary>
+    const float UprightCoveredHeightAtTop = 200, UprightCoveredHeightAtBottom = 150;
+
     /// <summary>How much further away than usual the camera may stand, so that a high pile of items fits between the covered areas.</summary>
     const float MaxDistanceFactor = 1.3f;
 
@@ -42,7 +45,7 @@ public class AuctionSpaceView : Component
 
     /// <summary>The directions from a pile of items to the camera. In an upright window, the camera looks down more steeply, so that the pile fills more
     /// of the height.</summary>
-    static readonly Vector3 usualCameraDirection = Vector3.Normalize(new(0, 0.42f, 1)), uprightCameraDirection = Vector3.Normalize(new(0, 0.9f, 1));
+    static readonly Vector3 usualCameraDirection = Vector3.Normalize(new(0, 0.42f, 1)), uprightCameraDirection = Vector3.Normalize(new(0, 0.55f, 1));
 
     /// <summary>The way from the middle of the floor's front edge to the point where the camera's flights usually end.</summary>
     static readonly Vector3 wayToUsualFlightEnd = new(-0.01399469f, 1.258802f, 2.955236f);
@@ -97,6 +100,9 @@ public class AuctionSpaceView : Component
 
     /// <summary>The bounds of the whole floor; null as long as the area for the items hasn't been made smaller.</summary>
     Box3? wholeFloor;
+    Box3[] boundsOfItems = [];
+
+    /// <summary>The bounds of all items together.</summary>
     Box3 itemBounds;
     (Vector3 Place, Quaternion Turn) doorCameraPose;
 
@@ -140,7 +146,8 @@ public class AuctionSpaceView : Component
 
     bool IsWindowUpright => AspectRatio < MaxUprightAspectRatio;
 
-    Vector3 CameraDirection => IsWindowUpright ? uprightCameraDirection : usualCameraDirection;
+    /// <summary>The direction from the items to the camera in the current window.</summary>
+    public Vector3 CameraDirection => IsWindowUpright ? uprightCameraDirection : usualCameraDirection;
 
     protected override void OnStep()
     {
@@ -499,8 +506,9 @@ public class AuctionSpaceView : Component
     /// <summary>Moves the cameras so that they show the whole pile of items from close by.</summary>
     public void PointCamerasAtItems(IEnumerable<ItemView> items)
     {
+        boundsOfItems = [.. GetBoundsOfItems(items)];
         itemBounds = Box3.Empty;
-        foreach (var bounds in GetBoundsOfItems(items))
+        foreach (var bounds in boundsOfItems)
             itemBounds = itemBounds.Union(bounds);
 
         if (!itemBounds.IsEmpty)
@@ -580,7 +588,7 @@ public class AuctionSpaceView : Component
         var distance = usualDistance;
         while (true)
         {
-            var position = focalPoint.Position + CameraDirection * distance;
+            var position = GetCameraPosition(distance);
             var (itemBottom, itemTop) = GetAnglesToItems(position);
             var fits = itemTop - itemBottom <= freeTop - freeBottom;
 
@@ -598,14 +606,27 @@ public class AuctionSpaceView : Component
         }
     }
 
+    /// <summary>Returns the position of the camera at a distance from the pile. The camera looks down less steeply if the wall above the door would otherwise be
+    /// in its way.</summary>
+    Vector3 GetCameraPosition(float distance)
+    {
+        var maxHeight = InspectionCamera.Get<AuctionInspectCameraController>()!.ceilingHeight;
+        var height = MathF.Min(CameraDirection.Y * distance, maxHeight - focalPoint.LocalPosition.Y);
+        var metresInFront = MathF.Sqrt(distance * distance - height * height);
+        return focalPoint.Position + new Vector3(0, height, metresInFront);
+    }
+
     /// <summary>Returns the angles between the middle of the view and the edges of the area that the interface leaves free, in radians.</summary>
     /// <param name="viewHeight">The height that the camera sees one metre in front of it, in metres.</param>
     (float Bottom, float Top) GetFreeAngles(float viewHeight)
     {
         // the distances of both edges from the middle of the view, as fractions of its height
         var screenHeight = World.Ui.ScreenSizeInPixels.Y / PixelsPerLayoutUnit;
-        var bottom = CoveredHeightAtBottom / screenHeight - 0.5f;
-        var top = 0.5f - CoveredHeightAtTop / screenHeight;
+        var (coveredAtTop, coveredAtBottom) = IsWindowUpright
+            ? (UprightCoveredHeightAtTop, UprightCoveredHeightAtBottom)
+            : (CoveredHeightAtTop, CoveredHeightAtBottom);
+        var bottom = coveredAtBottom / screenHeight - 0.5f;
+        var top = 0.5f - coveredAtTop / screenHeight;
         return (MathF.Atan(bottom * viewHeight), MathF.Atan(top * viewHeight));
     }
 
@@ -614,13 +635,14 @@ public class AuctionSpaceView : Component
     {
         var bottom = float.MaxValue;
         var top = float.MinValue;
-        for (var index = 0; index < Box3.CornerCount; index++)
-        {
-            var wayToCorner = itemBounds.GetCorner(index) - cameraPosition;
-            var angle = MathF.Atan2(wayToCorner.Y, -wayToCorner.Z);
-            bottom = MathF.Min(bottom, angle);
-            top = MathF.Max(top, angle);
-        }
+        foreach (var bounds in boundsOfItems)
+            for (var index = 0; index < Box3.CornerCount; index++)
+            {
+                var wayToCorner = bounds.GetCorner(index) - cameraPosition;
+                var angle = MathF.Atan2(wayToCorner.Y, -wayToCorner.Z);
+                bottom = MathF.Min(bottom, angle);
+                top = MathF.Max(top, angle);
+            }
 
         return (bottom, top);
     }

@@ -6,10 +6,10 @@ static class CameraFlightAnimations
     /// <summary>The first state of the animator, in which the camera doesn't fly. <see cref="Animator.Reset"/> leads back to it.</summary>
     const string RestStateName = "rest";
 
-    const float FlightSeconds = 2.1f;
+    const float FlightSeconds = 1.7f;
 
     /// <summary>The smallest distance between the camera and the top of the door opening, in metres.</summary>
-    const float Headroom = 0.45f;
+    public const float Headroom = 0.45f;
 
     /// <summary>The smallest height of the camera above the floor, in metres.</summary>
     const float MinHeight = 0.25f;

@@ -478,25 +478,20 @@ public partial class NewItemCollected : Component
     public static (Vector3 Position, Quaternion Rotation) GetPlaceOfPicture(ItemView item, in CameraView camera, bool isBox)
     {
         var model = item.Object.GetInBranch<ModelView>()!;
-        var (turn, tilt) = ModelPictureRenderer.GetBestViewDegrees(model.Model);
-        var picture = ModelPictureRenderer.CreateViewOfMesh(model.Model.GetMesh(model.ModelStateName), turn, tilt, margin: 0);
-        var modelRotation = Maths.DirectionToRotation(camera.Direction) * Quaternion.Inverse(Maths.DirectionToRotation(picture.Direction));
-
-        // the distance at which the item is as large as its picture. In a high window, this would lead through the back wall
-        const float maxDistance = 2.6f;
-        var (pictureSize, pictureHeight) = isBox ? (BoxSize, BoxOffset) : (ModelSize, ItemHeight);
-        var ui = World.Current.Ui;
-        var screenHeight = ui.ScreenSizeInPixels.Y / ui.PixelsPerUnit / TallWindowLayer.GetEnlargement(ui.ScreenSizeInPixels);
-        var visibleHeightAtOneMetre = 2 * MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360);
         var scale = model.Object.WorldScale.X;
-        var distance = MathF.Min(maxDistance, picture.Height * scale * screenHeight / (pictureSize * visibleHeightAtOneMetre));
-        var metresPerUnit = visibleHeightAtOneMetre * distance / screenHeight;
-        var middle = camera.Position + camera.Direction * distance + camera.Up * (pictureHeight * metresPerUnit);
 
-        // the point of the model that appears in the middle of the picture
-        var depthOfCentre = Vector3.Dot(model.Model.Bounds.Centre - picture.Position, picture.Direction);
-        var middleOfModel = picture.Position + picture.Direction * depthOfCentre;
-        var modelPosition = middle - Vector3.Transform(middleOfModel * scale, modelRotation);
+        // the view from which the picture was drawn, in the model's coordinates
+        var (turn, tilt) = ModelPictureRenderer.GetBestViewDegrees(model.Model);
+        var pictureView = ModelPictureRenderer.CreateViewOfMesh(model.Model.GetMesh(model.ModelStateName), turn, tilt, margin: 0);
+
+        // turns the model so that the camera looks at it in the same direction
+        var modelRotation = Maths.DirectionToRotation(camera.Direction) * Quaternion.Inverse(Maths.DirectionToRotation(pictureView.Direction));
+
+        // moves the point of the model that appears in the middle of the picture to the place of this middle
+        var depthOfCentre = Vector3.Dot(model.Model.Bounds.Centre - pictureView.Position, pictureView.Direction);
+        var middleOfModel = pictureView.Position + pictureView.Direction * depthOfCentre;
+        var middleOfPicture = GetMiddleOfPicture(camera, heightInMetres: pictureView.Height * scale, isBox);
+        var modelPosition = middleOfPicture - Vector3.Transform(middleOfModel * scale, modelRotation);
         return GetPlaceOfItem(item.Object, model.Object, modelPosition, modelRotation);
     }
 
@@ -510,6 +505,22 @@ public partial class NewItemCollected : Component
 
         var itemRotation = modelRotation * Quaternion.Inverse(rotationOfModelInItem);
         return (modelPosition - Vector3.Transform(positionOfModelInItem, itemRotation), itemRotation);
+    }
+
+    /// <summary>Returns the point in front of the camera where an object of this height appears as large as its picture on this page, and at the same
+    /// place.</summary>
+    static Vector3 GetMiddleOfPicture(in CameraView camera, float heightInMetres, bool isBox)
+    {
+        var ui = World.Current.Ui;
+        var screenHeight = ui.ScreenSizeInPixels.Y / ui.PixelsPerUnit / TallWindowLayer.GetEnlargement(ui.ScreenSizeInPixels);
+        var visibleHeightAtOneMetre = 2 * MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360);
+
+        // in a high window, the distance at which the object is as large as its picture would lead through the back wall
+        const float maxDistance = 2.6f;
+        var (pictureSize, heightAboveMiddle) = isBox ? (BoxSize, BoxOffset) : (ModelSize, ItemHeight);
+        var distance = MathF.Min(maxDistance, heightInMetres * screenHeight / (pictureSize * visibleHeightAtOneMetre));
+        var metresPerUnit = visibleHeightAtOneMetre * distance / screenHeight;
+        return camera.Position + camera.Direction * distance + camera.Up * (heightAboveMiddle * metresPerUnit);
     }
 
     /// <summary>Shows a closed box on this page instead of in the storage unit.</summary>

@@ -260,12 +260,12 @@ public partial class AuctionInspectView : Component
             // the announcement has the same speech balloon as a sale, but without its animation
             var announcement = StringTables.GetNextWording(TextTables.Auction, AuctioneerBeginsIn);
             View.UpdateAuctioneerText(announcement, ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
-            yield return auctioneer.TweenScale(new(AnnouncementScale), seconds: 0.5f, Ease.BackOut);
-            yield return new WaitForSecondsOrTap(1);
+            yield return auctioneer.TweenScale(new(AnnouncementScale), seconds: 0.35f, Ease.BackOut);
+            yield return new WaitForSecondsOrTap(0.8f);
 
             // then returns to the usual size
-            auctioneer.TweenLocalPosition(usualPosition, seconds: 0.3f);
-            yield return auctioneer.TweenScale(Vector3.One, seconds: 0.3f);
+            auctioneer.TweenLocalPosition(usualPosition, seconds: 0.25f);
+            yield return auctioneer.TweenScale(Vector3.One, seconds: 0.25f);
         }
         finally
         {
@@ -382,8 +382,7 @@ public partial class AuctionInspectView : Component
     {
         var card = inspectItemCardPrefab.Take(uiCanvasSafeArea);
 
-        // the card may cover other items for a moment, because it must be right beside its own
-        card.PlaceOverItem(view, [GetBoardArea(), GetAuctioneerArea(), .. InspectItemCard.GetAreasOnScreen([view])]);
+        card.PlaceOverItem(view, Gameplay.GetCurrentUnit().GetItemViews(), GetBoardArea(), GetAuctioneerArea());
         card.SetItem(view);
         card.Animate(() => inspectItemCardPrefab.Return(card));
     }

@@ -26,6 +26,9 @@ partial class ClassicAuctionGameplayView
     /// <summary>The auctioneer's usual position beside the speech balloon, relative to the middle of the screen's upper edge.</summary>
     public static readonly Vector2 AuctioneerOffset = new(-190, -4);
 
+    /// <summary>How far the rivals around the items move in a tall window. The items fill its whole width, but leave space at the sides above them.</summary>
+    static readonly Vector2 WayAboveItems = new(0, 110);
+
     /// <summary>How far the signs in the upper left corner move in a tall window, where the auctioneer would be behind them.</summary>
     public static readonly Vector2 WayBelowAuctioneer = new(0, -140);
 
@@ -172,6 +175,11 @@ partial class ClassicAuctionGameplayView
     {
         frame.PinAt(placement.Anchor, size: new(UIBidderThumb.PortraitSize), offset: placement.Offset);
         frame.LocalScale = new(placement.Scale);
+
+        // the frame may come from another seat, where it was shifted
+        var shift = frame.Get<TallWindowShift>() ?? frame.Add<TallWindowShift>();
+        shift.Way = placement.HasSpaceAbove ? WayAboveItems : Vector2.Zero;
+        shift.StartFromNewPosition();
     }
 
     /// <summary>Moves another portrait of a rival to the place where this rival sits during the bidding.</summary>

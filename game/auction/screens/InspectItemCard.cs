@@ -84,8 +84,9 @@ public class InspectItemCard : Component
     }
 
     /// <summary>Places the card just above an item, or as near as possible if it would cover something there. The card stays within its parent.</summary>
+    /// <param name="itemViews">All items of the storage unit. The card moves aside a little to cover less of them.</param>
     /// <param name="areasToKeepFree">The areas of the screen that the card covers only if there is no space elsewhere, in pixels.</param>
-    public void PlaceOverItem(ItemView item, params ReadOnlySpan<Box2> areasToKeepFree)
+    public void PlaceOverItem(ItemView item, List<ItemView> itemViews, params ReadOnlySpan<Box2> areasToKeepFree)
     {
         // the card's centre must keep this distance from the edges of the parent
         var size = Rect.WorldBounds.Size;
@@ -97,10 +98,11 @@ public class InspectItemCard : Component
         var wantedPosition = Vector2.Clamp(positionAboveItem, allowedArea.Min, allowedArea.Max);
 
         var otherCards = Object.Parent!.GetAllInBranch<InspectItemCard>().FindAll(card => card != this);
-        Box2[] occupiedAreas = [.. areasToKeepFree, .. otherCards.Select(static card => card.coveredArea)];
+        Box2[] occupiedAreas = [.. areasToKeepFree, .. GetAreasOnScreen([item]), .. otherCards.Select(static card => card.coveredArea)];
+        var areasOfOtherItems = GetAreasOnScreen(itemViews.FindAll(view => view != item));
         var maxDistance = size * maxDistanceInCards;
         var areaNearItem = allowedArea.Intersect(new(wantedPosition - maxDistance, wantedPosition + maxDistance));
-        var position = FindFreePosition(wantedPosition, areaNearItem, size, occupiedAreas);
+        var position = FindFreePosition(wantedPosition, areaNearItem, size, occupiedAreas, areasOfOtherItems);
         coveredArea = GetCoveredArea(position, size);
         Object.Position = new(position, 0);
         wayFromItem = position - GetPositionOnScreen(item);
@@ -108,7 +110,7 @@ public class InspectItemCard : Component
     }
 
     /// <summary>Returns the areas in which the player sees these items, in pixels. Leaves out items that are hidden or outside the view.</summary>
-    public static Box2[] GetAreasOnScreen(List<ItemView> items) =>
+    static Box2[] GetAreasOnScreen(List<ItemView> items) =>
         [.. items.Where(static item => !item.IsDestroyed && item.Object.IsActiveInHierarchy)
             .Select(static item => item.GetCollider()).OfType<BoxCollider>()
             .Select(static collider => World.Current.Cameras.WorldToScreen(collider.WorldBounds)).OfType<Box2>()];
@@ -134,8 +136,9 @@ public class InspectItemCard : Component
         pointer.Rect.AnchoredPosition = Vector2.Clamp(wayToItem, -maxDistance, maxDistance);
     }
 
-    /// <summary>Returns the position near the wanted one where the card covers as little of the occupied areas as possible.</summary>
-    Vector2 FindFreePosition(Vector2 wantedPosition, Box2 allowedArea, Vector2 size, Box2[] occupiedAreas)
+    /// <summary>Returns the position near the wanted one where the card covers as little of the occupied areas as possible, and not much of other items.
+    /// </summary>
+    Vector2 FindFreePosition(Vector2 wantedPosition, Box2 allowedArea, Vector2 size, Box2[] occupiedAreas, Box2[] areasOfOtherItems)
     {
         var bestPosition = wantedPosition;
         var lowestCost = GetCost(wantedPosition);
@@ -154,12 +157,14 @@ public class InspectItemCard : Component
 
         return bestPosition;
 
-        // rather moves the card by three times its height than to cover an area with a hundredth of the card
+        // rather moves the card by three times its height than to cover an occupied area with a hundredth of the card, or other items with the whole card
         float GetCost(Vector2 position)
         {
-            const float costOfWholeCard = 300;
+            const float costOfWholeCard = 300, costOnOtherItems = 3;
             var distance = Vector2.Distance(position, wantedPosition) / size.Y;
-            return distance + costOfWholeCard * GetCoveredFraction(GetCoveredArea(position, size), occupiedAreas);
+            var coveredArea = GetCoveredArea(position, size);
+            return distance + costOfWholeCard * GetCoveredFraction(coveredArea, occupiedAreas)
+                + costOnOtherItems * GetCoveredFraction(coveredArea, areasOfOtherItems);
         }
     }
 

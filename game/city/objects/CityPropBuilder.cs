@@ -108,7 +108,7 @@ public static class CityPropBuilder
             truck.virtualCamera = camera;
             truck.path = HaulCarPath;
             truck.delayToMoveAfterExitAuction = 0.3f; // until the loading screen is open
-            truck.moveDuration = 6; // slow enough for the corner
+            truck.moveDuration = 4.7f; // slow enough for the corner
             truck.delayToGoBack = 4.3f; // until the porter has closed the gate
             truck.drivingCameraOffset = new(-5, 18, 15.5f);
             truck.unloadingCameraOffset = new(-5.5f, 9.5f, 10);
@@ -142,7 +142,7 @@ public static class CityPropBuilder
     /// <summary>The haul car's path from the west to the storage. It turns left, moves to the kerb, and brakes between the last two points.</summary>
     static readonly Vector3[] HaulCarPath =
     [
-        new(-46, 0.03f, 74),
+        new(-38, 0.03f, 74),
         .. GetCurve(new(-24.6f, 0.03f, 66), radius: 8, startAngle: 0, endAngle: 90),
         new(-16.4f, 0.03f, 64), new(-15.9f, 0.03f, 61.8f), new(-15.4f, 0.03f, 59.6f), new(KerbX, 0.03f, 58.6f),
         new(KerbX, 0.03f, 54),

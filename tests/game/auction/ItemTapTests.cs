@@ -172,7 +172,7 @@ public sealed class ItemTapTests : WorldTest
         for (var index = 0; index < 3; index++)
         {
             var card = InspectItemCard.Template.Take(cardArea);
-            card.PlaceOverItem(AddItem(itemPosition with { Y = itemHeight }));
+            card.PlaceOverItem(AddItem(itemPosition with { Y = itemHeight }), itemViews: []);
             cardBounds.Add(card.Rect.WorldBounds);
         }
 
@@ -197,7 +197,7 @@ public sealed class ItemTapTests : WorldTest
         var panelArea = new Box2(itemArea.Min with { Y = itemArea.Max.Y }, itemArea.Max with { Y = World.Ui.ScreenSizeInPixels.Y });
 
         var card = InspectItemCard.Template.Take(cardArea);
-        card.PlaceOverItem(item, itemArea, panelArea);
+        card.PlaceOverItem(item, itemViews: [item], panelArea);
         Assert.False(card.Rect.WorldBounds.Overlaps(itemArea));
         Assert.False(card.Rect.WorldBounds.Overlaps(panelArea));
     }

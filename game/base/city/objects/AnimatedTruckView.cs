@@ -24,7 +24,7 @@ public class AnimatedTruckView : Component
     const float MaxMetresAhead = 17;
 
     /// <summary>How long the car takes to catch up with the camera, in seconds.</summary>
-    const float CatchUpSeconds = 2.5f;
+    const float CatchUpSeconds = 2;
 
     /// <summary>How long the camera takes to come closer to the storage, in seconds.</summary>
     const float ApproachSeconds = 1.6f;

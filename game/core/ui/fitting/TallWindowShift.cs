@@ -18,6 +18,13 @@ public sealed class TallWindowShift : Component
 
     protected override void OnStep() => FitToWindow();
 
+    /// <summary>Must be called when something else has placed the element, or when <see cref="Way"/> has changed.</summary>
+    public void StartFromNewPosition()
+    {
+        isShifted = false;
+        FitToWindow();
+    }
+
     void FitToWindow()
     {
         var window = World.Ui.ScreenSizeInPixels;
