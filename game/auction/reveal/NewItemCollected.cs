@@ -483,7 +483,7 @@ public partial class NewItemCollected : Component
         const float maxDistance = 2.6f;
         var (pictureSize, pictureHeight) = isBox ? (BoxSize, BoxOffset) : (ModelSize, ItemHeight);
         var ui = World.Current.Ui;
-        var screenHeight = ui.ScreenSizeInPixels.Y / ui.PixelsPerUnit / TallWindowLayer.GetEnlargement(ui.ScreenSizeInPixels);
+        var screenHeight = ui.ScreenSizeInPixels.Y / ui.PixelsPerUnit / TallWindowLayer.GetEnlargement(ui);
         var visibleHeightAtOneMetre = 2 * MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360);
         var scale = model.Object.WorldScale.X;
         var distance = MathF.Min(maxDistance, picture.Height * scale * screenHeight / (pictureSize * visibleHeightAtOneMetre));

@@ -68,8 +68,7 @@ public sealed class FleaMarketCamera : Component
     /// <summary>Returns the view that the camera has when it has arrived.</summary>
     CameraView GetDestination()
     {
-        var window = World.Ui.ScreenSizeInPixels;
-        var isWindowTall = window.Y > window.X;
+        var isWindowTall = World.Ui.IsScreenTall;
         if (stall is null)
             return isWindowTall ? tallMarketView : marketView;
 
