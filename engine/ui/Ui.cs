@@ -43,6 +43,9 @@ public sealed class Ui
         }
     }
 
+    /// <summary>True if the game's window is taller than wide.</summary>
+    public bool IsScreenTall => screenSize.Y > screenSize.X;
+
     /// <summary>Screen pixels per unit of the interface. Divide the movement of a finger by it, so that the same gesture counts equally in each size of the
     /// window.</summary>
     public float PixelsPerUnit => MathF.Min(screenSize.X / Canvas.ReferenceSize.X, screenSize.Y / Canvas.ReferenceSize.Y);

@@ -5,7 +5,7 @@ public sealed class StorageBuildingFeature : IFeature
 {
     public void AddTo(World world)
     {
-        BuildingPageRegistry.RegisterMenuPage(world, BuildingType.DEPOSIT, StorageBuildingMenu.Build);
+        BuildingPageRegistry.RegisterMenuPage(world, BuildingType.DEPOSIT, StorageBuildingMenu.Build, isCoveredWhileLoading: false);
         ScenePages.AddPage(world, new(DeleteMaterialView.PageName, static canvas => DeleteMaterialView.Build(canvas).uiPage) { IsPopup = true });
         ScenePages.AddPage(world, new(InventoryFullPopup.PageName, BuildStorageFullPopup) { IsPopup = true });
     }

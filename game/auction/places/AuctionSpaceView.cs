@@ -142,7 +142,7 @@ public class AuctionSpaceView : Component
     float AspectRatio => World.Ui.ScreenSizeInPixels.X / World.Ui.ScreenSizeInPixels.Y;
 
     /// <summary>The size of a layout unit on the auction's screens, which are enlarged in a tall window.</summary>
-    float PixelsPerLayoutUnit => World.Ui.PixelsPerUnit * TallWindowLayer.GetEnlargement(World.Ui.ScreenSizeInPixels);
+    float PixelsPerLayoutUnit => World.Ui.PixelsPerUnit * TallWindowLayer.GetEnlargement(World.Ui);
 
     bool IsWindowUpright => AspectRatio < MaxUprightAspectRatio;
 

@@ -512,7 +512,7 @@ public partial class NewItemCollected : Component
     static Vector3 GetMiddleOfPicture(in CameraView camera, float heightInMetres, bool isBox)
     {
         var ui = World.Current.Ui;
-        var screenHeight = ui.ScreenSizeInPixels.Y / ui.PixelsPerUnit / TallWindowLayer.GetEnlargement(ui.ScreenSizeInPixels);
+        var screenHeight = ui.ScreenSizeInPixels.Y / ui.PixelsPerUnit / TallWindowLayer.GetEnlargement(ui);
         var visibleHeightAtOneMetre = 2 * MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360);
 
         // in a high window, the distance at which the object is as large as its picture would lead through the back wall

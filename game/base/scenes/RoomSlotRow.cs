@@ -110,6 +110,20 @@ public sealed class RoomSlotRow : Component
         }
     }
 
+    /// <summary>Scrolls to a slot if a part of it is outside the visible area. The task ends when the slot is visible.</summary>
+    /// <param name="index">The number of visible slots before this one.</param>
+    public Task ScrollToSlotIfHidden(SceneObject slot, int index, float seconds)
+    {
+        var visibleArea = scroll.Rect.WorldBounds;
+        var slotBounds = slot.Rect!.WorldBounds;
+        var isCompletelyVisible = slotBounds.Min.X >= visibleArea.Min.X && slotBounds.Max.X <= visibleArea.Max.X;
+        if (isCompletelyVisible)
+            return Task.CompletedTask;
+
+        ScrollToSlot(index, seconds);
+        return Wait.Seconds(seconds);
+    }
+
     /// <summary>Returns how far the row must be scrolled to show a slot in the middle, or as close to it as the end of the row allows.</summary>
     float GetScrollOffset(int index)
     {

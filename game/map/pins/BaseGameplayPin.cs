@@ -448,8 +448,7 @@ public partial class BaseGameplayPin : Component
         const float distanceFactorInTallWindow = 1.5f;
         var positionAbovePanel = new Vector2(0.5f, 0.57f);
 
-        var screen = World.Ui.ScreenSizeInPixels;
-        var isWindowTall = screen.Y > screen.X;
+        var isWindowTall = World.Ui.IsScreenTall;
         pinReferences.pinCamera.FollowOffset = MapPinFactory.CameraOffsetFromPin * (isWindowTall ? distanceFactorInTallWindow : 1);
         var positionOnScreen = isWindowTall ? positionAbovePanel : pinReferences.mapPinCameraOffset;
         HelperCore.ShowSecondaryCamera(pinReferences.pinCamera, positionOnScreen, CameraSeconds);

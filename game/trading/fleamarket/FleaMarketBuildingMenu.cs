@@ -33,11 +33,15 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
     public int? SelectionIndex => State == FleaMarketState.SLOTS ? SelectedFleaMarketSlotData?.slotNumber : null;
 
-    protected override void OnCreated() => listeners.Add<TriggerItemInfoRequest>(request =>
+    protected override void OnCreated()
     {
-        if (request.runtimeItemData is { } item)
-            itemInfoView.FillView(item);
-    });
+        World.GetSingleton<OpenMenuHolder>().Menu = this;
+        listeners.Add<TriggerItemInfoRequest>(request =>
+        {
+            if (request.runtimeItemData is { } item)
+                itemInfoView.FillView(item);
+        });
+    }
 
     /// <summary>
     /// After a trade, changes of the player's data are delayed until the seller has answered. Applies them now, in case the player leaves the page
@@ -329,8 +333,14 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     /// <summary>Keeps other pages and toasts from appearing while a seller answers an offer, and until the camera has moved away.</summary>
     sealed class FleaMarketAnswerBlocker : IPopupBlocker
     {
-        public bool IsActive => World.Current.Scenes.Find<FleaMarketBuildingMenu>() is { } menu
+        public bool IsActive => World.Current.GetSingleton<OpenMenuHolder>().Menu is { IsDestroyed: false } menu
             && (menu.tryRewardOfferView.IsOpen || menu.room.camera.IsMoving);
+    }
+
+    /// <summary>Holds the flea market's page while it exists, so that the blocker, which is asked in each frame, needn't search for it.</summary>
+    sealed class OpenMenuHolder
+    {
+        public FleaMarketBuildingMenu? Menu;
     }
 
     public enum FleaMarketState

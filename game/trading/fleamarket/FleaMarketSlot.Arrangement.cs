@@ -17,8 +17,7 @@ partial class FleaMarketSlot
 
     void ArrangeForWindow()
     {
-        var screen = World.Ui.ScreenSizeInPixels;
-        var isTall = screen.Y > screen.X;
+        var isTall = World.Ui.IsScreenTall;
         if (isArrangedForTallWindow == isTall)
             return;
 

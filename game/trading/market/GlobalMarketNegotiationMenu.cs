@@ -5,6 +5,9 @@ namespace Vantor.UI;
 /// <summary>The list of the player's own deals. Each deal is shown as a crate on a rack.</summary>
 public class GlobalMarketNegotiationMenu : DeactivateCanvasView
 {
+    /// <summary>How long the popup in which the player publishes a deal needs to disappear.</summary>
+    const float PopupCloseSeconds = 0.4f;
+
     public GlobalMarketRoom room = null!;
 
     /// <summary>One cell for each slot: the newest deals first, then the empty slots.</summary>
@@ -54,6 +57,10 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     {
         SetInteractableCanvas(false);
         await MarketContainer.LoadBuilding(Market.playerBuildingId);
+
+        // lets the player see how the other deals make room for a new one
+        if (newDealId is not null)
+            await Wait.Seconds(PopupCloseSeconds);
         if (IsDestroyed)
             return;
 

@@ -302,6 +302,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     {
         unconfirmedSlotNumbers.Add(slotNumber);
         GameData.Inventory.RemoveItem(item);
+        ScrollToSlot(slotNumber);
 
         FreezeBalancesOnScreen();
         var isOnSale = false;
@@ -329,6 +330,19 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
         if (!IsDestroyed)
             OpenOrCloseDrawer();
+    }
+
+    /// <summary>Lets the player see the slot of a tapped item. In a narrow window, the slot may be outside the visible part of the counter.</summary>
+    void ScrollToSlot(int slotNumber)
+    {
+        const float seconds = 0.3f;
+        var index = slotsPawnshop.FindIndex(slot => slot.slotNumber == slotNumber);
+        if (index < 0)
+            return;
+
+        // the text about the added item appears at the slot's final place
+        var slot = slotsPawnshop[index];
+        slot.TaskBeforeAddedMessage = slotRow.ScrollToSlotIfHidden(slot.Object, index, seconds);
     }
 
     /// <summary>Shows the slots as they are now on the server. If the item isn't on sale, returns it to the inventory.</summary>

@@ -73,13 +73,22 @@ partial class PawnshopCheckOfferPopup
         offerValueText.FillParent(Theme.SpacingS);
     }
 
+    /// <summary>Builds the sum by which the price was raised, and beside it the difference between the price and the item's value.</summary>
     void BuildPriceDifference(SceneObject column)
     {
-        const float percentageWidth = 120;
-        var difference = column.AddChild("difference").SetSize(height: 40);
-        diffPercentage = difference.AddPercentageLabel(percentageWidth);
-        diffPercentage.PinAt(Anchor.Centre, size: new(percentageWidth, 36));
-        priceDifferenceTransition = diffPercentage.Object.AddScaleTransition();
+        const float raiseWidth = 130, percentageWidth = 120, height = 40;
+        var row = column.AddChild("difference").SetSize(height: height).AddRow(spacing: Theme.SpacingXS).FillParent();
+        row.CentreChildrenHorizontally();
+        priceDifferenceTransition = row.AddScaleTransition();
+
+        var raiseLabel = row.AddChild("raise").SetFixedSize(raiseWidth, height);
+        raiseLabel.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { FillColour = Theme.GainColour });
+        raiseText = raiseLabel.AddEmptyText(Theme.CreateTextOnColour(24, Theme.GreenEdge, TextAlign.Centre));
+        raiseText.FillParent();
+
+        // a low price isn't the player's loss, so it isn't red
+        diffPercentage = row.AddPercentageLabel(percentageWidth);
+        diffPercentage.negative = new(icon: null, Theme.GoldLight);
     }
 
     /// <summary>Builds the countdown to the end of the offer.</summary>

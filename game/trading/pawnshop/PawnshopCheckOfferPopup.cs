@@ -6,7 +6,7 @@ public partial class PawnshopCheckOfferPopup : Component
     const float CountSeconds = 0.7f, TapBlockSeconds = 0.4f;
 
     /// <summary>How long a buyer's picture takes to appear or disappear when another buyer comes, and how far it moves meanwhile.</summary>
-    const float BuyerChangeSeconds = 0.25f, BuyerSlide = 90;
+    const float BuyerChangeSeconds = 0.35f, BuyerSlide = 150;
 
     public Text titleText = null!, offerValueText = null!;
     public UICharacter character = null!;
@@ -14,11 +14,16 @@ public partial class PawnshopCheckOfferPopup : Component
 
     /// <summary>Background of the offered price. Its colour shows whether the price is above or below the item's value.</summary>
     public Graphic balloonOffer = null!;
-    public Colour positiveColor = Colour.Lerp(Colour.White, Theme.GainColour, 0.5f), negativeColor = Colour.Lerp(Colour.White, Theme.LossColour, 0.45f);
+    public Colour positiveColor = Colour.Lerp(Colour.White, Theme.GainColour, 0.5f), negativeColor = Colour.Lerp(Colour.White, Theme.GoldFrame, 0.45f);
     public CostButtonUI hurryUpButton = null!;
     public AdButton hurryUpAdButton = null!;
     public ButtonUI acceptOfferButton = null!;
     public TextIconPercentage diffPercentage = null!;
+
+    /// <summary>The sum by which this buyer offers more than the one whom the player has just rejected. It is only shown after such a raise.</summary>
+    public Text raiseText = null!;
+
+    /// <summary>Shows the raise and the difference from the item's value.</summary>
     public GroupTransition priceDifferenceTransition = null!;
     public TimerUI offerTimer = null!;
     public GroupTransition transition = null!;
@@ -26,8 +31,8 @@ public partial class PawnshopCheckOfferPopup : Component
     /// <summary>The offer that the popup shows, or the last one that it has shown.</summary>
     PawnshopOfferData offer = new();
 
-    /// <summary>True if the offer is better than the one that the player has just rejected.</summary>
-    bool isBetterThanRejectedOffer;
+    /// <summary>How much more this buyer offers than the one whom the player has just rejected. 0 if no buyer was rejected.</summary>
+    int raise;
 
     /// <summary>The price that is displayed while it counts up.</summary>
     float shownPrice;
@@ -98,7 +103,7 @@ public partial class PawnshopCheckOfferPopup : Component
     void SetOffer(PawnshopOfferData offer, int priceBefore)
     {
         this.offer = offer;
-        isBetterThanRejectedOffer = priceBefore > 0 && offer.value > priceBefore;
+        raise = priceBefore > 0 ? (offer.value ?? 0) - priceBefore : 0;
         FillNextOfferButtons();
         acceptOfferButton.SetAction(AcceptOffer);
         offerTimer.SetTimer(offer.endTime);
@@ -138,18 +143,24 @@ public partial class PawnshopCheckOfferPopup : Component
         this.TweenValue(() => shownPrice, value, ShowPrice, CountSeconds, unscaled: true).OnEnd = ShowPriceDifference;
     }
 
-    /// <summary>Shows by how many percent the offered price is above or below the item's value, and how the buyer feels about it.</summary>
+    /// <summary>Shows by how many percent the offered price is above or below the item's value, how much it was raised, and how the buyer feels about it.
+    /// </summary>
     void ShowPriceDifference()
     {
+        // the player has asked for a better offer and got it, even if it is still below the value
+        var isRaised = raise > 0;
+        raiseText.Content = $"+{HelperConvertAndFormat.FormatNumber(raise)}";
+        raiseText.Object.Parent!.SetActive(isRaised);
+
         var percentage = MathF.Round(offer.priceDiff * 100);
         diffPercentage.Set(percentage);
-        priceDifferenceTransition.DoTween(percentage != 0);
+        diffPercentage.Object.SetActive(percentage != 0);
+        priceDifferenceTransition.DoTween(isRaised || percentage != 0);
 
         var isBelowValue = percentage < 0;
         balloonOffer.Tint = isBelowValue ? negativeColor : positiveColor;
 
-        // the player has asked for a better offer and got it, even if it is still below the value
-        var isGoodOffer = !isBelowValue || isBetterThanRejectedOffer;
+        var isGoodOffer = !isBelowValue || isRaised;
         ShowBuyer(isGoodOffer ? ExpressionType.HAPPY : ExpressionType.THOUGHTFUL);
         HelperCore.TriggerAudio(isGoodOffer ? AudioList.PAWNSHOP_GOOD_OFFER : AudioList.PAWNSHOP_BAD_OFFER);
     }

@@ -18,6 +18,7 @@ partial class ScoutPopupController
             var panel = root.Find("panel")!;
             MovePanelUp(panel.Rect!);
             popup.BuildScoutPictures(panel);
+            popup.scoutTradePopup.scout = popup.characterUI;
 
             popup.uiPage = transition.ConvertToPage();
             popup.uiPage.onEnterPage.Add(popup.OnEnterPage);

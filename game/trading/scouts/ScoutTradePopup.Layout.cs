@@ -52,7 +52,7 @@ partial class ScoutTradePopup
         slotDropItem = stage.AddItemSlot(draggingLayer, inventory.uiItemList.optionalItemScrollView, "into the suitcase");
         slotDropItem.PinAt(Anchor.Centre, size: ItemCardFactory.SmallCardSize, offset: new(0, 6));
         slotDropItem.onClick.Add(inventory.OpenOrHighlight);
-        slotDropItem.onClickRemove.Add(RemoveItem);
+        slotDropItem.onClickRemove.Add(TakeItemBack);
 
         // the model of the item that is put into the suitcase, or comes out of the parcel
         movingItem = stage.AddSwingingModel("", ItemSize, swingDegreesPerSecond: 0);
@@ -69,7 +69,7 @@ partial class ScoutTradePopup
             .AddBackground(Theme.SkyBackground with { FillColour = Colour.FromHex("F3E3C4"), GradientBottomColour = Colour.FromHex("D9BE92") });
     }
 
-    /// <summary>Adds the porter, who walks through the picture from one edge to the other.</summary>
+    /// <summary>Adds the porter, who walks through the picture from one edge to the other. He is so near that his head is above it.</summary>
     void AddPorterModel(SceneObject stage)
     {
         var visibleArea = stage.AddChild("way").FillParent();
@@ -98,7 +98,7 @@ partial class ScoutTradePopup
         return draggingLayer;
     }
 
-    /// <summary>Adds the suitcase, a 3D model that stands still. The ticket and the parcel take its place later.</summary>
+    /// <summary>Adds the suitcase, a 3D model that stands still. The clock and the parcel take its place later.</summary>
     void AddSuitcaseModel(SceneObject stage)
     {
         var visibleArea = stage.AddChild("luggage").FillParent();

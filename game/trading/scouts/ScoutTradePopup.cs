@@ -18,8 +18,8 @@ public enum ScoutTradeState
 /// <summary>The card on which the player exchanges an item. The player puts it into a suitcase, and later gets another item in a parcel.</summary>
 public partial class ScoutTradePopup : Component
 {
-    const string StageRoutine = "stage", SlideRoutine = "slide", CONFIRM_TRADE_KEY = "scout_trade_confirm",
-        TornState = "torn", TicketModelName = "scout_ticket", BACK_FROM_AUCTION = "scout_back_auction", COLLECTED_KEY = "scout_trade_collected",
+    const string StageRoutine = "stage", ReactionRoutine = "reaction", CONFIRM_TRADE_KEY = "scout_trade_confirm",
+        TornState = "torn", ClockModelName = "scout_clock", BACK_FROM_AUCTION = "scout_back_auction", COLLECTED_KEY = "scout_trade_collected",
         CONTINUE_BUTTON_KEY = "scout_trade_continue_button", GO_TO_COLLECTIONS_KEY = "go_to_collections", UnknownText = "???";
 
     public GroupTransition dialogTransition = null!;
@@ -37,6 +37,9 @@ public partial class ScoutTradePopup : Component
     public ItemFullView itemInfoView = null!;
     public Ui3DModelView suitcase = null!, porter = null!, movingItem = null!;
 
+    /// <summary>The scout's picture at the left of the card.</summary>
+    public UICharacter scout = null!;
+
     /// <summary>How long the lid of the suitcase needs to close.</summary>
     const float LidSeconds = 0.7f;
 
@@ -47,11 +50,11 @@ public partial class ScoutTradePopup : Component
     const float PostureSeconds = 0.12f;
 
     /// <summary>The places of the models in the picture. X and Y are the distance from its middle, and Z is the size of the model.</summary>
-    static readonly Vector3 suitcasePlace = new(0, -28, 1), distantSuitcasePlace = new(-23, -43, 0.425f),
-        ticketAbovePicture = new(0, 230, 0.85f), ticketPlace = new(0, -20, 0.85f),
+    static readonly Vector3 suitcasePlace = new(0, -28, 1),
+        smallClockPlace = new(0, -94, 0.2f), clockPlace = new(0, -20, 0.85f),
         itemOnCard = new(0, 32, 0.5f), itemAboveSuitcase = new(0, 42, 1), itemInSuitcase = new(-6, -28, 0.44f),
         itemInParcel = new(0, -40, 0.3f), itemAboveParcel = new(0, 42, 1),
-        porterLeftOfPicture = new(-190, 27, 0.85f), porterAtSuitcase = new(-30, 27, 0.85f), porterRightOfPicture = new(200, 27, 0.85f);
+        porterLeftOfPicture = new(-300, 137, 2), porterAtSuitcase = new(-16, 137, 2), porterRightOfPicture = new(310, 137, 2);
 
     /// <summary>Angle of the suitcase's open lid, in degrees. 0 is closed.</summary>
     const float OpenLidAngle = -104;
@@ -63,7 +66,7 @@ public partial class ScoutTradePopup : Component
     const float PorterAngle = -65;
 
     /// <summary>The speed of the porter in the picture, in units of the layout, and the speed of his legs.</summary>
-    const float PorterUnitsPerSecond = 210, PorterMetresPerSecond = 2;
+    const float PorterUnitsPerSecond = 490, PorterMetresPerSecond = 2;
 
     readonly SingleTaskRunner requests = new();
     readonly Listeners enabledListeners = new();
@@ -290,7 +293,7 @@ public partial class ScoutTradePopup : Component
         Send(new OnTradeStateChange(rewardAvailable: true));
     }
 
-    /// <summary>Shows the open suitcase, a ticket for the running exchange, or the parcel with the new item.</summary>
+    /// <summary>Shows the open suitcase, a clock for the running exchange, or the parcel with the new item.</summary>
     void ShowModel(ScoutTradeState state)
     {
         // the porter may still be carrying the suitcase away
@@ -312,8 +315,8 @@ public partial class ScoutTradePopup : Component
             LetLidAppearOpen();
         else if (state == ScoutTradeState.TRADING)
         {
-            suitcase.ModelName = TicketModelName;
-            PlaceModel(suitcase, ticketPlace);
+            suitcase.ModelName = ClockModelName;
+            PlaceModel(suitcase, clockPlace);
         }
     }
 
@@ -336,8 +339,12 @@ public partial class ScoutTradePopup : Component
         var isNeeded = GameData.Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId);
         var isAccepted = !isNeeded || await AskAboutNeededItem();
         if (!isAccepted)
+        {
+            React(ExpressionType.SAD);
             return false;
+        }
 
+        React(ExpressionType.HAPPY);
         chosenItemPosition = itemCell.Object.Position;
         ShowExchangeTerms(item);
         return true;
@@ -462,6 +469,28 @@ public partial class ScoutTradePopup : Component
         inventory.Close();
     }
 
+    /// <summary>Called when the player takes the item out of the suitcase.</summary>
+    void TakeItemBack()
+    {
+        RemoveItem();
+        React(ExpressionType.SAD);
+    }
+
+    /// <summary>Lets the scout show for a moment how she feels about the player's decision.</summary>
+    void React(ExpressionType expression)
+    {
+        if (Object.IsActiveInHierarchy)
+            StartRoutine(ReactionRoutine, ShowExpressionForMoment(expression));
+    }
+
+    IEnumerator ShowExpressionForMoment(ExpressionType expression)
+    {
+        const float seconds = 2;
+        scout.FillCharacter(CharacterType.DOZAVEVI, expression).Forget();
+        yield return new WaitSeconds(seconds);
+        scout.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE).Forget();
+    }
+
     /// <summary>Returns the item in the suitcase to the inventory.</summary>
     public void RemoveItem()
     {
@@ -509,6 +538,7 @@ public partial class ScoutTradePopup : Component
     {
         slotDropItem.SetSlotEmpty(destroyItem: true);
         ShowRunningExchange();
+        React(ExpressionType.HAPPY);
         StartRoutine(StageRoutine, PlayPorterAnimation(Scout.Data.playerExchangeRequest!.itemConfigId));
     }
 
@@ -516,7 +546,6 @@ public partial class ScoutTradePopup : Component
     void ResetStage()
     {
         StopRoutine(StageRoutine);
-        StopRoutine(SlideRoutine);
         World.Tweens.Kill(suitcase.Object);
         isPacking = false;
         isOpeningParcel = false;
@@ -556,14 +585,10 @@ public partial class ScoutTradePopup : Component
             movingItem.ModelName = modelName;
     }
 
-    /// <summary>Plays the animation in which the item falls into the suitcase, and a porter carries it away. A ticket stays behind.</summary>
+    /// <summary>Plays the animation in which the item falls into the suitcase, and a porter carries it away. A clock stays behind.</summary>
     IEnumerator PlayPorterAnimation(string itemConfigId)
     {
         yield return PackSuitcase(itemConfigId);
-
-        // the suitcase slides to the back of the picture while the porter comes, because only there is he small enough for the picture
-        const float slideSeconds = 0.6f;
-        StartRoutine(SlideRoutine, MoveModel(suitcase, suitcasePlace, distantSuitcasePlace, slideSeconds, Ease.QuadInOut));
         yield return CarrySuitcaseAway();
     }
 
@@ -592,7 +617,7 @@ public partial class ScoutTradePopup : Component
         HelperCore.TriggerAudio("scout_suitcase_shut");
     }
 
-    /// <summary>Lets the porter come for the suitcase and leave with it. Then a sign falls into the picture, which stays until the new item arrives.</summary>
+    /// <summary>Lets the porter come for the suitcase and leave with it. Then a clock appears, which stays until the new item arrives.</summary>
     IEnumerator CarrySuitcaseAway()
     {
         // the porter's model only exists after he has been active
@@ -608,8 +633,8 @@ public partial class ScoutTradePopup : Component
         porter.Object.SetActive(false);
 
         SetSuitcaseAngle(0);
-        suitcase.ModelName = TicketModelName;
-        yield return MoveModel(suitcase, ticketAbovePicture, ticketPlace, seconds: 0.4f, Ease.QuadIn);
+        suitcase.ModelName = ClockModelName;
+        yield return MoveModel(suitcase, smallClockPlace, clockPlace, seconds: 0.35f, Ease.BackOut);
     }
 
     /// <summary>Lets the porter bend down, take the suitcase, and rise with it.</summary>

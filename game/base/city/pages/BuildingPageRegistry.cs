@@ -10,7 +10,11 @@ public static class BuildingPageRegistry
     /// <param name="variant">
     /// Distinguishes buildings of the same type. For the type NONE, the building's id without the ending "_path", such as "lighthouse".
     /// </param>
-    public static void RegisterMenuPage<T>(World world, BuildingType type, Func<SceneObject, T> buildMenu, string variant = "") where T : BaseBuildingMenu
+    /// <param name="isCoveredWhileLoading">
+    /// True if a loading overlay covers the screen until the page is shown. It isn't needed if the city stays visible behind the page.
+    /// </param>
+    public static void RegisterMenuPage<T>(World world, BuildingType type, Func<SceneObject, T> buildMenu, string variant = "",
+        bool isCoveredWhileLoading = true) where T : BaseBuildingMenu
     {
         // the page is empty until it opens. It then creates the menu that is registered with this address
         var pageName = GetPageName(type, variant);
@@ -18,8 +22,11 @@ public static class BuildingPageRegistry
         world.Assets.RegisterTemplate(menuAddress, page => CreateMenuOnPage(page!));
         ScenePages.AddPage(world, new(pageName, AddEmptyPage));
 
-        UIBasePage AddEmptyPage(SceneObject canvas) =>
-            canvas.AddChild(pageName).FillParent().Add<CustomUIPageBuilding>(page => page.assetReference = menuAddress);
+        UIBasePage AddEmptyPage(SceneObject canvas) => canvas.AddChild(pageName).FillParent().Add<CustomUIPageBuilding>(page =>
+        {
+            page.assetReference = menuAddress;
+            page.fadeTransition = isCoveredWhileLoading;
+        });
 
         SceneObject CreateMenuOnPage(SceneObject page)
         {

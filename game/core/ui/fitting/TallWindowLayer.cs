@@ -7,7 +7,7 @@ public sealed class TallWindowLayer : Component
     const float Enlargement = 1.5f;
 
     /// <summary>Returns how much a layer that fills the game's window is enlarged.</summary>
-    public static float GetEnlargement(Vector2 windowSize) => windowSize.Y > windowSize.X ? Enlargement : 1;
+    public static float GetEnlargement(Ui ui) => ui.IsScreenTall ? Enlargement : 1;
 
     protected override void OnCreated() => FitToWindow();
 
@@ -15,8 +15,7 @@ public sealed class TallWindowLayer : Component
 
     void FitToWindow()
     {
-        var window = Object.Parent!.Rect!;
-        var scale = GetEnlargement(new(window.Width, window.Height));
+        var scale = GetEnlargement(World.Ui);
         if (Object.LocalScale.X == scale)
             return;
 

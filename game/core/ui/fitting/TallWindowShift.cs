@@ -27,8 +27,7 @@ public sealed class TallWindowShift : Component
 
     void FitToWindow()
     {
-        var window = World.Ui.ScreenSizeInPixels;
-        var isTall = window.Y > window.X;
+        var isTall = World.Ui.IsScreenTall;
         if (isTall == isShifted)
             return;
 

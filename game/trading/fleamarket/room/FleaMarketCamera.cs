@@ -11,7 +11,7 @@ public sealed class FleaMarketCamera : Component
     /// <summary>The time after which hardly any movement can be seen.</summary>
     const float MoveSeconds = 1.4f;
 
-    /// <summary>How far the camera rises on its way over the roofs of the front row: for each metre until it has passed them, and at most.</summary>
+    /// <summary>How far the camera rises on its way over the roofs of other rows: for each metre until it has passed them, and at most.</summary>
     const float RisePerMetre = 3, MaxRise = 4;
 
     /// <summary>Half the length of the roofs along the camera's way.</summary>
@@ -19,7 +19,7 @@ public sealed class FleaMarketCamera : Component
 
     /// <summary>The view of the whole flea market. In a window that is taller than wide, it looks down from above, so that the stalls fill more of it.</summary>
     static readonly CameraView marketView = new(new(0, 6.4f, 15), new(0, 2.3f, -9), Lens: new(23.5f, 17.6f, 24.3f)),
-        tallMarketView = new(new(0, 8.8f, 14.6f), new(0, 1.7f, -9), Lens: new(23.5f, 14.9f, 24.6f));
+        tallMarketView = new(new(0, 12.2f, 16.4f), new(0, 5.2f, 0), Lens: new(23.5f, 9.2f, 15.8f));
 
     /// <summary>The view of a single stall, also for a window that is taller than wide. The two points are relative to the stall.</summary>
     static readonly CameraView stallView = new(new(0.32f, 2.02f, 4.35f), new(0.32f, 1.28f, -0.4f), Lens: new(36, 5.4f, 4.7f)),
@@ -33,16 +33,27 @@ public sealed class FleaMarketCamera : Component
     bool isPlaced;
     double moveStartTime;
 
-    /// <summary>True if the camera is moving over the roofs of the front row, to the back row or away from it.</summary>
+    /// <summary>True if the camera is moving to another row, over the roofs between them.</summary>
     bool isMovingOverRoofs;
+
+    /// <summary>True if the camera is moving to a row that is farther away from the player.</summary>
+    bool isMovingBack;
+
+    /// <summary>The position of the last row of roofs on the camera's way.</summary>
+    float lastRoofsZ;
+    FleaMarketRoom room = null!;
 
     /// <summary>True until the camera has nearly arrived.</summary>
     public bool IsMoving => World.Time.ScaledSeconds < moveStartTime + MoveSeconds;
 
-    public static FleaMarketCamera Build(SceneObject parent)
+    public static FleaMarketCamera Build(SceneObject parent, FleaMarketRoom room)
     {
         var camera = MinVisibleWidthCamera.Build(parent, marketView.Position, marketView.Target, marketView.Lens.Y, marketView.Lens.X);
-        return camera.Object.Add<FleaMarketCamera>(controller => controller.camera = camera);
+        return camera.Object.Add<FleaMarketCamera>(controller =>
+        {
+            controller.camera = camera;
+            controller.room = room;
+        });
     }
 
     public void LookAtStall(FleaMarketStall newStall) => MoveTo(newStall);
@@ -52,9 +63,14 @@ public sealed class FleaMarketCamera : Component
     /// <summary>Lets the camera move to a stall, or to the view of the whole market. The first call places the camera there immediately.</summary>
     void MoveTo(FleaMarketStall? newStall)
     {
-        var wasInBackRow = stall is { IsInBackRow: true };
-        var willBeInBackRow = newStall is { IsInBackRow: true };
-        isMovingOverRoofs = wasInBackRow != willBeInBackRow;
+        // the view of the whole market is in front of the first row
+        var firstRowZ = room.stalls[0].RowZ;
+        var oldRowZ = stall?.RowZ ?? firstRowZ;
+        var newRowZ = newStall?.RowZ ?? firstRowZ;
+        isMovingOverRoofs = newRowZ != oldRowZ;
+        isMovingBack = newRowZ < oldRowZ;
+        lastRoofsZ = isMovingBack ? newRowZ + FleaMarketRoom.RowDistance : newRowZ;
+
         stall = newStall;
         moveStartTime = World.Time.ScaledSeconds;
         if (isPlaced)
@@ -68,8 +84,7 @@ public sealed class FleaMarketCamera : Component
     /// <summary>Returns the view that the camera has when it has arrived.</summary>
     CameraView GetDestination()
     {
-        var window = World.Ui.ScreenSizeInPixels;
-        var isWindowTall = window.Y > window.X;
+        var isWindowTall = World.Ui.IsScreenTall;
         if (stall is null)
             return isWindowTall ? tallMarketView : marketView;
 
@@ -116,10 +131,9 @@ public sealed class FleaMarketCamera : Component
     /// <summary>Returns how far the camera still has to move until it has passed the roofs of the front row; negative afterwards.</summary>
     float GetMetresUntilRoofsArePassed()
     {
-        const float rearEdgeOfRoofs = FleaMarketRoom.FrontRowZ - HalfRoofLength, frontEdgeOfRoofs = FleaMarketRoom.FrontRowZ + HalfRoofLength;
-        var isMovingToBackRow = stall is { IsInBackRow: true };
+        var (rearEdgeOfRoofs, frontEdgeOfRoofs) = (lastRoofsZ - HalfRoofLength, lastRoofsZ + HalfRoofLength);
         var z = currentView.Position.Z;
-        return isMovingToBackRow ? z - rearEdgeOfRoofs : frontEdgeOfRoofs - z;
+        return isMovingBack ? z - rearEdgeOfRoofs : frontEdgeOfRoofs - z;
     }
 
     void ApplyToCamera()

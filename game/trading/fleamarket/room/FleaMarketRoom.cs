@@ -3,13 +3,20 @@ namespace Vantor;
 /// <summary>The flea market's room at sunrise: two rows of stalls, with visitors between them.</summary>
 public sealed class FleaMarketRoom : Component
 {
+    /// <summary>The distance between two rows of stalls, in metres.</summary>
+    public const float RowDistance = 8.8f;
+
     const int FrontRowCount = 3;
-    public const float FrontRowZ = -4.2f;
-    const float StallSpacing = 4.4f, BackRowZ = -13, BackRowHeight = 0.55f, RowCurvature = 0.025f, DegreesPerMetre = 2;
+    const float StallSpacing = 4.4f, FrontRowZ = -4.2f, BackRowHeight = 0.55f, RowCurvature = 0.025f, DegreesPerMetre = 2;
+
+    /// <summary>In a tall window, so many stalls of the front row are in another row, nearer to the player, so that the market fills the picture.</summary>
+    const int ForemostStallsInTallWindow = 2;
+    const float ForemostRowZ = FrontRowZ + RowDistance;
 
     public FleaMarketStall[] stalls = [];
     public FleaMarketCamera camera = null!;
 
+    bool isArrangedForTallWindow;
     FleaMarketSweeper sweeper = null!;
     FleaMarketVisitors visitors = null!;
 
@@ -37,7 +44,8 @@ public sealed class FleaMarketRoom : Component
         return parent.Add<FleaMarketRoom>(room =>
         {
             room.stalls = BuildStalls(parent);
-            room.camera = FleaMarketCamera.Build(parent);
+            room.ArrangeStalls(World.Current.Ui.IsScreenTall);
+            room.camera = FleaMarketCamera.Build(parent, room);
 
             // the sweeper is only there while the market is closed, and the visitors while it is open
             room.sweeper = new SceneObject("sweeper", parent) { LocalPosition = new(-4, 0, -2.2f) }.Add<FleaMarketSweeper>();
@@ -48,27 +56,38 @@ public sealed class FleaMarketRoom : Component
     /// <summary>Builds one stall for each seller. The first stalls are in the front row, all others in the back row.</summary>
     static FleaMarketStall[] BuildStalls(SceneObject parent)
     {
-        var stallCount = GameData.Get<SettingsFleaMarketCharactersScriptable>().Data.characterTypeArray.Length;
-        var stalls = new FleaMarketStall[stallCount];
-        for (var index = 0; index < stallCount; index++)
-        {
-            var isInBackRow = index >= FrontRowCount;
-            var x = isInBackRow
-                ? GetStallX(indexInRow: index - FrontRowCount, stallsInRow: stallCount - FrontRowCount)
-                : GetStallX(indexInRow: index, stallsInRow: FrontRowCount);
-            stalls[index] = BuildStall(parent, stallNumber: index + 1, x, isInBackRow);
-        }
-
+        var stalls = new FleaMarketStall[GameData.Get<SettingsFleaMarketCharactersScriptable>().Data.characterTypeArray.Length];
+        for (var index = 0; index < stalls.Length; index++)
+            stalls[index] = FleaMarketStall.Build(parent, stallNumber: index + 1, isInBackRow: index >= FrontRowCount);
         return stalls;
     }
 
-    /// <summary>Builds a stall in one of the two rows. Both rows are curved, and each stall is turned towards the middle.</summary>
-    static FleaMarketStall BuildStall(SceneObject parent, int stallNumber, float x, bool isInBackRow)
+    protected override void OnStep()
     {
-        var height = isInBackRow ? BackRowHeight : 0;
-        var rowZ = isInBackRow ? BackRowZ : FrontRowZ;
-        var z = rowZ + RowCurvature * x * x;
-        return FleaMarketStall.Build(parent, stallNumber, new(x, height, z), angleInDegrees: -DegreesPerMetre * x, isInBackRow);
+        if (isArrangedForTallWindow != World.Ui.IsScreenTall)
+            ArrangeStalls(World.Ui.IsScreenTall);
+    }
+
+    /// <summary>Places the stalls in two rows or, in a tall window, in three.</summary>
+    void ArrangeStalls(bool isWindowTall)
+    {
+        isArrangedForTallWindow = isWindowTall;
+        var foremostCount = isWindowTall ? ForemostStallsInTallWindow : 0;
+        PlaceRow(stalls.AsSpan(0, foremostCount), ForemostRowZ);
+        PlaceRow(stalls.AsSpan(foremostCount, FrontRowCount - foremostCount), FrontRowZ);
+        PlaceRow(stalls.AsSpan(FrontRowCount), FrontRowZ - RowDistance, BackRowHeight);
+    }
+
+    /// <summary>Places stalls in a row, which is curved. Each stall is turned towards the middle.</summary>
+    static void PlaceRow(ReadOnlySpan<FleaMarketStall> row, float rowZ, float height = 0)
+    {
+        for (var index = 0; index < row.Length; index++)
+        {
+            var x = GetStallX(index, stallsInRow: row.Length);
+            row[index].RowZ = rowZ;
+            row[index].Object.LocalPosition = new(x, height, rowZ + RowCurvature * x * x);
+            row[index].Object.LocalEulerAngles = new(0, -DegreesPerMetre * x, 0);
+        }
     }
 
     /// <summary>Returns the position of a stall along its row. The middle of the row is at 0.</summary>

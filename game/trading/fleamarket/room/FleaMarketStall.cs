@@ -49,9 +49,13 @@ public sealed class FleaMarketStall : Component
     /// <summary>True for a stall in the back row.</summary>
     public bool IsInBackRow { get; private set; }
 
-    public static FleaMarketStall Build(SceneObject parent, int stallNumber, Vector3 position, float angleInDegrees, bool isInBackRow)
+    /// <summary>The position of the middle of the stall's row. The smaller it is, the farther away is the row.</summary>
+    public float RowZ { get; set; }
+
+    /// <summary>Builds a stall. The room places it.</summary>
+    public static FleaMarketStall Build(SceneObject parent, int stallNumber, bool isInBackRow)
     {
-        var root = new SceneObject($"stall {stallNumber}", parent) { LocalPosition = position, LocalEulerAngles = new(0, angleInDegrees, 0) };
+        var root = new SceneObject($"stall {stallNumber}", parent);
         return root.Add<FleaMarketStall>(stall =>
         {
             stall.stallNumber = stallNumber;
