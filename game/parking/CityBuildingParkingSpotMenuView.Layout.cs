@@ -149,6 +149,9 @@ public partial class CityBuildingParkingSpotMenuView
         var label = GetCityText("parking_take_back").GetText();
         var button = slot.AddButton(ButtonStyle.Secondary, label, height: Theme.MinTouchSize, name: "take back");
         button.PinAt(Anchor.Bottom, size: new(200, Theme.MinTouchSize), offset: new(0, -Theme.SpacingXL));
+
+        // vehicles are large in a tall window, and the button must be below them
+        button.Object.Add<TallWindowShift>(static shift => shift.Way = new(0, -130));
         return button;
     }
 

@@ -353,7 +353,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
             StoreOwnedSpots(ownedSpots);
             if (!spot.IsDestroyed)
-                spot.UpdateModelItem();
+                spot.UpdateModelItem(inventory.uiItemList.Rect.WorldBounds.Centre);
             await HelperCore.WaitUntil(() => !spot.IsVehicleLeaving);
         }
         finally

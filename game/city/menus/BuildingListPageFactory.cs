@@ -57,6 +57,7 @@ public static class BuildingListPageFactory
     public static UIPage AddListPage(this SceneObject parent, LocalizedText title, Action<SceneObject> buildContent)
     {
         var window = parent.AddChild("window").FillParent();
+        window.AddChild("veil").FillParent().AddBackground(Theme.DarkOverlay);
         BuildingMenuPartFactory.AddInvisibleCloseButton(window, HelperCity.GoToCityPage);
         var panel = window.AddPanel("", body =>
         {

@@ -77,7 +77,8 @@ public partial class PopupVisitCity : Component
     /// <summary>Goes to the city of a player. If the player is in another city, leaves that one first.</summary>
     async Task StartVisit(string playerId, CityVisitOrigin origin)
     {
-        timer.StopTimer();
+        // the popup keeps its text while the gates close in front of it
+        timer.StopTimer(timer.timerText?.Content);
         var wasInOtherCity = Visit.isVisiting;
         if (wasInOtherCity)
             Visit.FinishVisit();

@@ -78,6 +78,7 @@ public partial class BuildingView
 
         // when the building has reached a new major level
         upgradeEditModelFeedbacks = Object.AddFeedbackEffects(
+            new BounceFeedback(this),
             BuildingFeedbackFactory.CreateConfetti(this),
             new AudioFeedback(AudioList.BUILD_UPGRADE));
 

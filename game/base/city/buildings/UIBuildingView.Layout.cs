@@ -22,6 +22,9 @@ public partial class UIBuildingView
     /// <summary>Position of the notification badge while the building also shows a countdown.</summary>
     static readonly Vector2 badgeAboveCountdown = new(0, 40);
 
+    /// <summary>Position of the notification badge while a pin also shows that the building's upgrade is finished.</summary>
+    static readonly Vector2 badgeAboveFinishedPin = new(0, 62);
+
     /// <summary>Positions of a mission's portrait beside the building's other signs.</summary>
     static readonly Vector2 portraitAboveIncome = new(30, 50), portraitLeftOfBadge = new(-54, 6), portraitRightOfPin = new(48, 8);
 

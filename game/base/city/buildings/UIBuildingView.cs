@@ -179,6 +179,7 @@ public partial class UIBuildingView : Component
             ReplaceTimerWithPin(PinType.Finished);
         else
             ShowTimer(onEnded: ShowUpgradeProgress);
+        PlaceBadge(hasUpgrade: true);
         SetNeedsAttention(isFinished);
     }
 
@@ -194,16 +195,20 @@ public partial class UIBuildingView : Component
         if (isBadgeAlone)
             ShowSign(true);
 
-        buildingNotificationsTriggerComponent?.BadgeOffset = GetBadgeOffset(hasUpgrade);
+        PlaceBadge(hasUpgrade);
         buildingNotificationsTriggerComponent?.SetBadgeAllowed(true);
         normalView.Show();
     }
+
+    void PlaceBadge(bool hasUpgrade) => buildingNotificationsTriggerComponent?.BadgeOffset = GetBadgeOffset(hasUpgrade);
 
     /// <summary>Returns how far the notification badge is moved aside to make room for the other parts of the sign.</summary>
     Vector2 GetBadgeOffset(bool hasUpgrade)
     {
         if (isIncomeShown)
             return badgeBesideIncome;
+        if (IsPinShown(PinType.Finished))
+            return badgeAboveFinishedPin;
         return hasUpgrade ? badgeAboveCountdown : Vector2.Zero;
     }
 

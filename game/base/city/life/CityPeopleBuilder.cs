@@ -19,7 +19,11 @@ static class CityPeopleBuilder
         var random = new Random(5);
         for (var row = 0; row < CityLayout.RowCount; row++)
             for (var column = 0; column < CityLayout.ColumnCount; column++)
-                AddWalkersAroundBlock(parent, column, row, random);
+            {
+                // the porter needs this pavement, when he takes parcels from the haul car to the storage
+                if ((column, row) != CityLayout.StorageBlock)
+                    AddWalkersAroundBlock(parent, column, row, random);
+            }
     }
 
     static void AddWalkersAroundBlock(SceneObject people, int column, int row, Random random)

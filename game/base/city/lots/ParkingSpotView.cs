@@ -3,16 +3,16 @@ namespace Vantor;
 /// <summary>A parking spot in the city where the player can show a vehicle that they have assembled.</summary>
 public class ParkingSpotView : Component
 {
-    const float PinHeight = 1.7f;
+    const float PinHeight = 0.2f;
 
     /// <summary>The factor by which vehicles are enlarged on a parking spot. Without it, they would be as small as other items.</summary>
     const float VehicleScale = 3.6f;
 
-    /// <summary>The size of a vehicle that disappears, as a fraction of its proper size.</summary>
-    const float SmallVehicleFactor = 0.1f;
+    /// <summary>The size of a vehicle where its card appears or disappears, as a fraction of its proper size.</summary>
+    const float SmallVehicleFactor = 0.3f;
 
-    /// <summary>The height in metres from which a new vehicle falls, and the seconds in which it falls and then bounces.</summary>
-    const float FallHeight = 4, FallSeconds = 0.45f, BounceSeconds = 0.45f;
+    /// <summary>The height in metres at which a new vehicle appears, and the seconds in which it grows, falls and then bounces.</summary>
+    const float FallHeight = 1.6f, GrowSeconds = 0.2f, FallSeconds = 0.4f, BounceSeconds = 0.45f;
 
     /// <summary>Seconds in which a vehicle flies back to the player's other vehicles when it is taken away.</summary>
     const float VehicleReturnSeconds = 0.6f;
@@ -22,13 +22,13 @@ public class ParkingSpotView : Component
 
     static readonly Vector3 vehiclePosition = new(0, 0.05f, 0);
 
-    /// <summary>Confetti that flies up from the edges of the parking spot.</summary>
+    /// <summary>Confetti that jumps up from the parking spot. It stays low, because it would seem to be above the next spot otherwise.</summary>
     static readonly ParticleStyle purchaseConfetti = ParticleStyle.Confetti with
     {
-        StartArea = new(4, 0, 6),
-        Speed = new(0, 8, 0),
-        SpeedSpread = new(1.5f, 3, 1.5f),
-        OutwardSpeed = 1.5f,
+        LifetimeSeconds = 1.6f,
+        StartArea = new(3, 0, 5),
+        Speed = new(0, 3.6f, 0),
+        SpeedSpread = new(0.8f, 1.4f, 0.8f),
         SizeOverTime = new(1.8f, 1.8f, 0.8f),
     };
 
@@ -92,7 +92,7 @@ public class ParkingSpotView : Component
                 model.CastsShadow = false;
             });
             view.startEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, BuildingFeedbackFactory.ParkingSpotDust));
-            view.endEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, purchaseConfetti, position: new(0, 1, 0)));
+            view.endEditModelFeedback = spot.AddFeedbackEffects(new ParticlesFeedback(spot, purchaseConfetti));
         });
     }
 
@@ -255,12 +255,13 @@ public class ParkingSpotView : Component
     // --- vehicle
 
     /// <summary>Shows the parked vehicle in its proper size, or nothing if the parking spot is empty.</summary>
-    public void UpdateModelItem()
+    /// <param name="listPixel">Where the screen shows the player's other vehicles. A vehicle that has been taken away flies there.</param>
+    public void UpdateModelItem(Vector2 listPixel = default)
     {
         if (parkingSpotSaveData?.HasItem() == true)
             ShowVehicle(parkingSpotSaveData.vehicle!.itemConfigId);
         else if (vehicle?.IsVisible == true)
-            HideVehicle(vehicle);
+            HideVehicle(vehicle, listPixel);
     }
 
     /// <summary>Lets the vehicle fall onto the parking spot, unless it is already there.</summary>
@@ -277,8 +278,9 @@ public class ParkingSpotView : Component
         vehicle.ModelName = itemId;
         vehicle.IsVisible = true;
         var scale = GetVehicleScale(itemId);
-        vehicle.Object.LocalScale = scale;
+        vehicle.Object.LocalScale = scale * SmallVehicleFactor;
         vehicle.Object.LocalPosition = vehiclePosition + new Vector3(0, FallHeight, 0);
+        vehicle.Object.TweenScale(scale, GrowSeconds, Ease.QuadOut);
         vehicle.Object.TweenLocalPosition(vehiclePosition, FallSeconds, Ease.QuadIn).OnEnd = () =>
         {
             // the springs give way, and lift the vehicle again
@@ -287,13 +289,14 @@ public class ParkingSpotView : Component
         };
     }
 
-    /// <summary>Lets the vehicle fly to the corner of the screen where the player's other vehicles are listed, and then hides it.</summary>
-    void HideVehicle(ModelView vehicle)
+    /// <summary>Lets the vehicle fly behind the list of the player's other vehicles, and then hides it.</summary>
+    void HideVehicle(ModelView vehicle, Vector2 listPixel)
     {
         World.Tweens.Kill(vehicle.Object);
         isVehicleLeaving = true;
         var start = vehicle.Object.Position;
-        var end = GetPositionOfVehicleList();
+        const float metresFromCamera = 10;
+        var end = World.Cameras.GetRay(listPixel).GetPoint(metresFromCamera);
         var fullScale = vehicle.Object.LocalScale;
         vehicle.Object.TweenValue(static () => 0, 1, ShowFlight, VehicleReturnSeconds, Ease.QuadInOut).OnEnd = () =>
         {
@@ -308,14 +311,6 @@ public class ParkingSpotView : Component
             vehicle.Object.Position = Vector3.Lerp(start, end, progress) + new Vector3(0, height, 0);
             vehicle.Object.LocalScale = fullScale * float.Lerp(1, SmallVehicleFactor, progress);
         }
-    }
-
-    /// <summary>Returns a position in the world that is seen just above the list of vehicles, because the list would hide it.</summary>
-    Vector3 GetPositionOfVehicleList()
-    {
-        const float metresFromCamera = 10;
-        var placeOnScreen = new Vector2(0.77f, 0.32f);
-        return World.Cameras.GetRay(World.Ui.ScreenSizeInPixels * placeOnScreen).GetPoint(metresFromCamera);
     }
 
     Vector3 GetVehicleScale(string itemId)
@@ -367,7 +362,7 @@ public class ParkingSpotView : Component
     {
         GameData.CityAnimation.BlockTaps();
 
-        yield return BuildingFeedbackFactory.HideInDust(Object, ground.Model.Bounds.Size);
+        yield return BuildingFeedbackFactory.HideInDust(Object, ground.Model.Bounds.Size, isSmall: true);
         ShowOwnGround();
         StopDust();
         yield return new WaitSeconds(BuildingFeedbackFactory.DustClearingSeconds);

@@ -10,6 +10,9 @@ static class CityLayout
 
     public const int ColumnCount = 5, RowCount = 4;
 
+    /// <summary>The block on which the player's storage stands.</summary>
+    public static readonly (int Column, int Row) StorageBlock = (2, 3);
+
     /// <summary>The codes of the two blocks without lots: the park and the central square.</summary>
     public const string Park = "****", Square = "ffff";
 
