@@ -4,10 +4,16 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class TallWindowLayer : Component
 {
-    const float Enlargement = 1.5f;
+    const float UsualEnlargement = 1.5f;
+
+    /// <summary>How much the content is enlarged in a tall window.</summary>
+    public float Enlargement { get; set; } = UsualEnlargement;
 
     /// <summary>Returns how much a layer that fills the game's window is enlarged.</summary>
-    public static float GetEnlargement(Vector2 windowSize) => windowSize.Y > windowSize.X ? Enlargement : 1;
+    public static float GetEnlargement(Vector2 windowSize) => GetEnlargement(windowSize, UsualEnlargement);
+
+    /// <param name="inTallWindow">The layer's own enlargement.</param>
+    public static float GetEnlargement(Vector2 windowSize, float inTallWindow) => windowSize.Y > windowSize.X ? inTallWindow : 1;
 
     protected override void OnCreated() => FitToWindow();
 
@@ -16,7 +22,7 @@ public sealed class TallWindowLayer : Component
     void FitToWindow()
     {
         var window = Object.Parent!.Rect!;
-        var scale = GetEnlargement(new(window.Width, window.Height));
+        var scale = GetEnlargement(new(window.Width, window.Height), Enlargement);
         if (Object.LocalScale.X == scale)
             return;
 
