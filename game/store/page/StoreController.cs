@@ -161,17 +161,25 @@ public sealed partial class StoreController : BaseStoreController
         movement.OnEnd = () => EndMovement(showsStore);
     }
 
+    /// <summary>Moves the store. Painting it completely takes long, so this only happens in the first frame, and the others move the painted picture.</summary>
     void SetVisiblePart(float part)
     {
         visiblePart = part;
-
-        // painting the whole store takes long, so it is only painted in the first frame. Then it must be in its final place, because parts outside of the
-        // screen aren't painted, but the player must not see it there yet
-        const float invisibleAlpha = 0.005f;
         var isPainted = windowGroup.Alpha > 0;
         windowLayer.KeepsLastPicture = isPainted;
-        windowGroup.Alpha = isPainted ? 1 : invisibleAlpha;
-        storeWindow.Rect!.AnchoredPosition = isPainted ? new(0, (part - 1) * storeWindow.Rect.Size.Y) : Vector2.Zero;
+        if (isPainted)
+        {
+            var distanceBelowScreen = (1 - part) * storeWindow.Rect!.Size.Y;
+            storeWindow.Rect.AnchoredPosition = new(0, -distanceBelowScreen);
+            windowGroup.Alpha = 1;
+        }
+        else
+        {
+            // parts outside the screen aren't painted, so the store is already in its final place, where the player must not see it yet
+            const float invisibleAlpha = 0.005f;
+            storeWindow.Rect!.AnchoredPosition = Vector2.Zero;
+            windowGroup.Alpha = invisibleAlpha;
+        }
     }
 
     void EndMovement(bool showsStore)
@@ -200,7 +208,13 @@ public sealed partial class StoreController : BaseStoreController
         spawnedStoreGroups.ForEach(ExtendShopInTallWindow);
     }
 
-    void ExtendShopInTallWindow(StoreGroup group) => group.extensions.SetActive(scrollView.Rect.Height > Canvas.ReferenceSize.Y + 1);
+    /// <summary>Shows the additional roof and floor of a shop if the window is so tall that they are visible.</summary>
+    void ExtendShopInTallWindow(StoreGroup group)
+    {
+        const float roundingTolerance = 1;
+        var isWindowTall = scrollView.Rect.Height > Canvas.ReferenceSize.Y + roundingTolerance;
+        group.extensions.SetActive(isWindowTall);
+    }
 
     /// <summary>Starts to build the shops, when the player opens the store for the first time.</summary>
     void BuildStore()
