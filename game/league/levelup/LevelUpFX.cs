@@ -12,7 +12,7 @@ public partial class LevelUpFX : Component
     const float BuildingsLeaveSeconds = 0.35f;
 
     /// <summary>When the page closes after the player has collected the rewards. Their icons are at the top bar then, which still counts.</summary>
-    const float CloseDelaySeconds = 1.1f;
+    const float CloseDelaySeconds = 0.95f;
 
     /// <summary>How long the disc with the level flies from the top bar and back. It must be there before the icons of the rewards cross its place.</summary>
     const float DiscFlightSeconds = 0.45f;
