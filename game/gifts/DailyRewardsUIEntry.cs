@@ -11,6 +11,11 @@ public sealed class DailyRewardsUIEntry : Component
     /// <summary>How long a gift takes to become dark when the player collects it. Its copies fly to the balance meanwhile.</summary>
     const float DarkenSeconds = 0.4f;
 
+    /// <summary>How much larger than the others the gift is that the player can collect today.</summary>
+    const float TodaysGiftScale = 1.25f;
+
+    static readonly TextStyle usualDayStyle = Theme.TextOnPicture with { FontSize = 16, Colour = Colour.FromHex("6B5A43"), OutlineWidth = 0 };
+    static readonly TextStyle todayStyle = Theme.CreateTextOnColour(17, Theme.OrangeEdge, TextAlign.Centre);
     static readonly Colour collectedTint = new(0.25f, 0.2f, 0.16f, 0.28f);
 
     /// <summary>The gift with its amount.</summary>
@@ -18,6 +23,9 @@ public sealed class DailyRewardsUIEntry : Component
 
     /// <summary>A glow behind today's gift.</summary>
     public SceneObject currentDayVisual = null!;
+
+    /// <summary>An orange sign behind the number of the day, if its gift can be collected today.</summary>
+    SceneObject todaySign = null!;
 
     /// <summary>A check mark on a gift that the player has collected.</summary>
     public SceneObject collectedVisual = null!;
@@ -108,7 +116,9 @@ public sealed class DailyRewardsUIEntry : Component
         collectedVisual = Object.AddIcon("check_circle").Object.PinAt(Anchor.Bottom, size: new(40), offset: new(0, 26));
 
         // below each gift: the number of its day
-        txtDay = Object.AddEmptyText(Theme.TextOnPicture with { FontSize = 16, Colour = Colour.FromHex("6B5A43"), OutlineWidth = 0 });
+        todaySign = Object.AddChild("today").PinAt(Anchor.Bottom, size: new(92, 32), offset: new(0, -38));
+        todaySign.AddBackground(Theme.RoundSign with { FillColour = Theme.OrangeBottom });
+        txtDay = Object.AddEmptyText(usualDayStyle);
         txtDay.PinAt(Anchor.Bottom, size: new(130, 24), offset: new(0, -33));
 
         // above tomorrow's gift: the time until the next day
@@ -145,7 +155,7 @@ public sealed class DailyRewardsUIEntry : Component
             DarkenSlowly();
 
         collectedVisual.SetActive(isCollected);
-        currentDayVisual.SetActive(hasCollectButton);
+        MarkAsToday(hasCollectButton);
 
         var showsTimer = isTomorrow && currentDayCollected;
         timerUI.Object.SetActive(showsTimer);
@@ -161,6 +171,14 @@ public sealed class DailyRewardsUIEntry : Component
         var isBehindDoor = isLastDay && !canCollect && !isCollected;
         tagCollectOthersFirst.SetActive(isBehindDoor && isToday);
         giftObject.SetActive(!isBehindDoor);
+    }
+
+    void MarkAsToday(bool isMarked)
+    {
+        currentDayVisual.SetActive(isMarked);
+        todaySign.SetActive(isMarked);
+        txtDay.Style = isMarked ? todayStyle : usualDayStyle;
+        giftObject.LocalScale = new(isMarked ? TodaysGiftScale : 1);
     }
 
     /// <summary>Returns whether the player gets more of this reward after watching an ad.</summary>

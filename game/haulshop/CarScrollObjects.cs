@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Scrolls through the haul shop's cars, which always drive forwards: the next one comes from the right, and the previous one from the left.
-/// All cars turn together, so that each has the same angle.</summary>
+/// When a car has stopped, the turntable turns it so that all cars are shown at the same angle.</summary>
 public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, ContextCarsScroll>
 {
     /// <summary>The cars need about three times this duration to reach their places.</summary>
@@ -60,9 +60,15 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
 
         // the player can also swipe the cars to either side
         var movement = container.LocalPosition.X - lastX;
-        var isSwiped = movement != 0 && World.Input.Touches.Count > 0;
+        var isSwiped = movement != 0 && IsPressed;
         if (isSwiped)
             PrepareToDrive(toRight: movement > 0);
+
+        // a car that has come from the left still points to the right
+        const float invisibleDistance = 0.06f;
+        var hasStopped = RemainingDistance < invisibleDistance && !IsTurningCar && !IsPressed;
+        if (hasStopped)
+            PrepareToDrive(toRight: false);
     }
 
     /// <summary>Turns the car on the turntable into the direction in which it will drive. Cars that are already driving keep their direction.</summary>

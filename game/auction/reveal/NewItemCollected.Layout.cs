@@ -227,21 +227,23 @@ partial class NewItemCollected
         });
 
         var animator = window.Add<Animator>().AddState(new(NoRays) { OnEntered = () => rays.SetActive(false) });
-        foreach (var (rarity, trigger) in rayTriggers)
-            AddBurst(rarity, trigger);
-        return animator.AddTransition(from: null, NoRays, static self => self.HasTrigger(NoRays));
+        var sizeBefore = 0f;
+        foreach (var (rarity, animation) in rayAnimations)
+            AddBurst(rarity, animation);
+        return animator;
 
         // the rays of a rare item are larger than those of a common one
-        void AddBurst(Rarity rarity, string trigger)
+        void AddBurst(Rarity rarity, string animation)
         {
             var colour = Colour.Lerp(HelperConvertAndFormat.GetRarityColor(rarity), Colour.White, 0.3f);
             var size = 0.6f + 0.12f * (int)rarity;
-            animator.AddState(new(trigger, Seconds: 0.7f) { OnEntered = () => ShowRays(colour), ShowAtProgress = progress => ShowBurst(size, progress) });
-            animator.AddTransition(from: null, trigger, self => self.HasTrigger(trigger));
+            animator.AddState(new(animation, Seconds: 0.7f) { OnEntered = () => ShowRays(colour), ShowAtProgress = progress => ShowBurst(size, progress) });
         }
 
         void ShowRays(Colour colour)
         {
+            // the rays of the previous item don't disappear, but change into those of the next one
+            sizeBefore = rays.IsActiveSelf ? rays.LocalScale.X : 0;
             rays.SetActive(true);
             glow.Tint = colour.WithAlpha(0.9f);
             foreach (var beam in beams)
@@ -251,7 +253,7 @@ partial class NewItemCollected
         void ShowBurst(float size, float progress)
         {
             var overshoot = 0.5f * (1 - progress) * MathF.Sin(progress * MathF.PI);
-            rays.LocalScale = new(size * (Ease.BackOut.GetProgress(progress) + overshoot));
+            rays.LocalScale = new(float.Lerp(sizeBefore, size, Ease.BackOut.GetProgress(progress)) + size * overshoot);
         }
     }
 

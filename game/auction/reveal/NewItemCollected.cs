@@ -25,7 +25,7 @@ public partial class NewItemCollected : Component
     const float HurriedBoxSpeed = 4.5f;
     const int PhraseVariants = 3;
 
-    /// <summary>The trigger that hides the rays of light behind the item.</summary>
+    /// <summary>The animation state without rays of light behind the item.</summary>
     const string NoRays = "reset";
 
     /// <summary>Common items count as cheap below this price, and as average from this price on.</summary>
@@ -43,7 +43,7 @@ public partial class NewItemCollected : Component
         [BoxPhraseType.COMMON_CHEAP] = ("box_phrase_other", ExpressionType.ANGRY),
     };
 
-    static readonly Dictionary<Rarity, string> rayTriggers = new()
+    static readonly Dictionary<Rarity, string> rayAnimations = new()
     {
         [Rarity.COMMON] = "common",
         [Rarity.UNCOMMON] = "green",
@@ -97,7 +97,6 @@ public partial class NewItemCollected : Component
 
     /// <summary>The sign of the player's storage, to which the items of mystery boxes fly. Hidden in auctions.</summary>
     SceneObject storageSign = null!;
-    string lastAnimationTrigger = "";
     bool skipAll, isPlayer, isCollectingAll, doingBoxAnimation;
 
     /// <summary>True once the player has tapped the box that is being opened. The rest of its animation is then fast, but still visible.</summary>
@@ -322,12 +321,12 @@ public partial class NewItemCollected : Component
         var belongsToCollection = collectionsTxt.Content.Length > 0;
         collectionContent.SetActive(belongsToCollection);
 
-        var rayTrigger = IsOrdinary(item) ? NoRays : rayTriggers.GetValueOrDefault(item.Definition.rarity, NoRays);
-        PlayRayAnimation(rayTrigger);
+        var rayAnimation = IsOrdinary(item) ? NoRays : rayAnimations.GetValueOrDefault(item.Definition.rarity, NoRays);
+        discoverySplashAnimator.Play(rayAnimation);
 
         // only the player's own items have a fanfare. One from a box already had its sound when the box opened
-        var hasRays = rayTrigger != NoRays;
-        if (hasRays && isPlayer && !hasRisenOutOfBox)
+        var hasFanfare = rayAnimation != NoRays && isPlayer && !hasRisenOutOfBox;
+        if (hasFanfare)
             HelperCore.TriggerAudio(AudioList.AUCTION_ITEM_DISCOVERY);
         UpdateCharacterTooltip(item);
     }
@@ -353,18 +352,6 @@ public partial class NewItemCollected : Component
             return false;
 
         return !GameData.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
-    }
-
-    /// <summary>Shows rays of light in the colour of a rarity. The trigger <see cref="NoRays"/> hides them.</summary>
-    void PlayRayAnimation(string trigger)
-    {
-        if (lastAnimationTrigger.Length > 0)
-            discoverySplashAnimator.ResetTrigger(lastAnimationTrigger);
-
-        // hides the rays first, because a trigger can't start the animation again that was played last
-        discoverySplashAnimator.Play(NoRays);
-        lastAnimationTrigger = trigger;
-        discoverySplashAnimator.SetTrigger(trigger);
     }
 
     // --- characters who can improve the item
@@ -460,7 +447,7 @@ public partial class NewItemCollected : Component
         characterTooltipTransition.SetState(false);
 
         // the colour of the previous item's light would seem to announce the content of the box
-        PlayRayAnimation(NoRays);
+        discoverySplashAnimator.Play(NoRays);
     }
 
     /// <summary>Shows or hides the panel with the value of the items that have been collected so far.</summary>
@@ -596,9 +583,11 @@ public partial class NewItemCollected : Component
     {
         const float seconds = 0.4f, endScale = 0.1f, arrivalSeconds = 0.15f;
         itemInfoTransition.Hide();
+        characterTooltipTransition.Hide();
         World.Tweens.Kill(ItemStage);
         ItemStage.TweenScale(new(endScale), seconds, Ease.QuadInOut);
-        yield return ItemStage.TweenPosition(storageSign.Position, seconds, Ease.QuadInOut);
+        var signCentre = new Vector3(storageSign.Rect!.WorldBounds.Centre, 0);
+        yield return ItemStage.TweenPosition(signCentre, seconds, Ease.QuadInOut);
 
         ItemStage.SetActive(false);
         storageSign.LocalScale = new(1.3f);

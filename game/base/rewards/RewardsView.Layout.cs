@@ -42,12 +42,20 @@ partial class RewardsView
     {
         var window = Object.AddChild("window").FillParent();
         window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.NightBackground);
-        BuildBoxes(window.AddChild("boxes").FillParent());
-        var gains = BuildRewardsPage(window.AddChild("rewards page").FillParent());
+        BuildBoxes(AddLayer(window, "boxes"));
+        var gains = BuildRewardsPage(AddLayer(window, "rewards page"));
 
         reasonText = window.AddEmptyText(Theme.CreateTextOnColour(28, Theme.DarkBrown) with { Wraps = false });
         reasonText.PinAt(Anchor.Top, size: new(ContentWidth, 40), offset: new(0, -Theme.SpacingL));
         rewardViewTransition = Object.AddWindowTransition(window, gains);
+    }
+
+    /// <summary>Adds a layer that fills the window. Its content is larger in a tall window.</summary>
+    static SceneObject AddLayer(SceneObject window, string name)
+    {
+        var layer = window.AddChild(name).FillParent();
+        layer.Add<TallWindowLayer>();
+        return layer;
     }
 
     /// <summary>Creates the animated models of all mystery boxes. Only one of them is shown at a time.</summary>

@@ -407,18 +407,23 @@ public partial class RewardsView : Component
     void PresentItems()
     {
         FindOpenBox()?.Object.TweenScale(Vector3.Zero, BoxMoveSeconds, Ease.QuadIn);
-        Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: ContinueAfterItems));
+
+        // the page with the received amounts appears while the last item's page fades out, so that there is always light behind the rewards
+        if (hasRewardsForPage)
+            Send(new TriggerItemsPresentation([.. itemsToPresent], onClosing: ShowAmountsAfterItems));
+        else
+            Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: CloseAfterItems));
     }
 
-    /// <summary>Shows the received amounts when the player has seen the last item. Closes the view if there are none.</summary>
-    void ContinueAfterItems()
+    void ShowAmountsAfterItems()
     {
         World.Ui.Input.IgnoreDoubleTap();
-        if (hasRewardsForPage)
-        {
-            ShowRewardsPage(delaySeconds: 0);
-            return;
-        }
+        ShowRewardsPage(delaySeconds: 0);
+    }
+
+    void CloseAfterItems()
+    {
+        World.Ui.Input.IgnoreDoubleTap();
 
         // the player has just seen the dark background disappear with the last item
         rewardViewTransition.SetState(doEnable: false);

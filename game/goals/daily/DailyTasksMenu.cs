@@ -81,26 +81,32 @@ public partial class DailyTasksMenu : Component
         var collectedLines = FindCollectedLines();
         if (collectedLines.Length > 0)
         {
-            // the progress bar fills while the marbles roll along it. When they have arrived, the mystery boxes that the player has reached light up
-            CallLater(MarbleAnimation.JumpSeconds, FillProgressBar);
-            CallLater(MarbleAnimation.JumpSeconds + MarbleAnimation.RollSeconds, UpdateBoxes);
-            marbleAnimation.RollMarbles([.. collectedLines.Select(static line => line.MarbleStartPosition)], TrailProgress);
+            MoveMarblesToProgressBar(collectedLines);
             CloseLines(collectedLines);
             return;
         }
 
+        // closing lines disappear at the end of their animation
         FillTrail();
-
-        // the animation shows the uncollected tasks itself when it ends
         if (!AreLinesClosing)
             ShowUncollectedTasks();
+    }
+
+    /// <summary>Lets a marble roll from each collected task along the progress bar, which fills meanwhile. Then the reached mystery box lights up.</summary>
+    void MoveMarblesToProgressBar(DailyTaskItemView[] collectedLines)
+    {
+        CallLater(MarbleAnimation.JumpSeconds, FillProgressBar);
+        CallLater(MarbleAnimation.JumpSeconds + MarbleAnimation.RollSeconds, UpdateBoxes);
+        marbleAnimation.RollMarbles([.. collectedLines.Select(static line => line.MarbleStartPosition)], TrailProgress);
     }
 
     /// <summary>Returns the lines whose tasks have just been collected.</summary>
     DailyTaskItemView[] FindCollectedLines()
     {
-        var collectedTaskIds = GameData.PlayerDailyTasks.tasks.Where(static task => task.status == DailyTaskStatus.COLLECTED).Select(static task => task.id);
-        return [.. dailyTaskScrollView.GetCells().OfType<DailyTaskItemView>().Where(line => !line.IsClosing && collectedTaskIds.Contains(line.TaskId))];
+        var collectedTasks = GameData.PlayerDailyTasks.tasks.Where(static task => task.status == DailyTaskStatus.COLLECTED);
+        var collectedTaskIds = collectedTasks.Select(static task => task.id);
+        var remainingLines = dailyTaskScrollView.GetCells().OfType<DailyTaskItemView>().Where(static line => !line.IsClosing);
+        return [.. remainingLines.Where(line => collectedTaskIds.Contains(line.TaskId))];
     }
 
     void CloseLines(DailyTaskItemView[] collectedLines)

@@ -24,8 +24,10 @@ public static class GoalToastFactory
     /// <summary>Adds the left end of the row below the top bar, beside the name of an open building.</summary>
     static SceneObject AddUpperRow(SceneObject parent)
     {
+        // farther to the left, a notification would cover the sign above the second press of the scrapyard
+        const float x = 592;
         var y = -RoomHeaderFactory.HeaderDistanceFromTop - (RoomHeaderFactory.HeaderHeight - toastSize.Y) / 2;
-        return parent.AddChild("above").PinAt(upperLeftCorner, size: toastSize, offset: new(512, y));
+        return parent.AddChild("above").PinAt(upperLeftCorner, size: toastSize, offset: new(x, y));
     }
 
     /// <summary>Adds the left end of the row at the lower edge of the screen.</summary>

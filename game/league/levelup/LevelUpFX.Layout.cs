@@ -2,7 +2,13 @@ namespace Vantor;
 
 partial class LevelUpFX
 {
-    const float TopBarHeight = 88, DiscSize = 112, ListWidth = 1216;
+    const float TopBarHeight = 88, DiscSize = 112;
+
+    /// <summary>The width of the page's content, unless the window is taller than wide.</summary>
+    const float UsualListWidth = 1216;
+
+    /// <summary>In a tall window, this page is larger than others, because it has more space.</summary>
+    const float EnlargementInTallWindow = 1.9f;
 
     /// <summary>The size of a cell for a new building.</summary>
     const float CellWidth = 150, MinCellWidth = 110, CellHeight = 158;
@@ -59,7 +65,9 @@ partial class LevelUpFX
 
     static SceneObject AddColumnBelowTopBar(SceneObject window)
     {
-        var column = window.AddColumn(spacing: Theme.SpacingS, name: "content").FillParent();
+        var layer = window.AddChild("enlarged").FillParent();
+        layer.Add<TallWindowLayer>(static component => component.Enlargement = EnlargementInTallWindow);
+        var column = layer.AddColumn(spacing: Theme.SpacingS, name: "content").FillParent();
         column.AlignChildren(Anchor.Centre);
         column.Rect!.OffsetMax = new(0, -TopBarHeight);
         return column;
@@ -71,17 +79,16 @@ partial class LevelUpFX
     void BuildContent(SceneObject column)
     {
         var title = column.AddText(new LocalizedText(TextTables.Rewards, "level_up"), Theme.CreateTextOnColour(40, Theme.OrangeEdge) with { Wraps = false });
-        title.Object.SetSize(ListWidth, 48);
+        title.Object.SetSize(height: 48);
         titleFade = title.Object.Add<CanvasGroupTransition>();
         BuildLevelDisc(column);
 
         // the row of rewards has its final height from the start, so that the button below doesn't move while they appear
-        var rewardRow = column.AddRow(spacing: Theme.SpacingS, name: "gains").SetSize(ListWidth, RewardCellFactory.CellSize.Y);
+        var rewardRow = column.AddRow(spacing: Theme.SpacingS, name: "gains").SetSize(height: RewardCellFactory.CellSize.Y);
         RewardsHolder = rewardRow.Add<UIListHolderComponent>();
 
         BuildBuildingList(column);
-        var upgradeRow = column.AddRow(spacing: Theme.SpacingS, name: "upgrades").SetSize(ListWidth, UpgradeCellHeight);
-        upgradesHolder = upgradeRow.Add<UIListHolderComponent>();
+        upgradesHolder = column.AddGrid(new(UpgradeCellWidth, UpgradeCellHeight), name: "upgrades").Add<UIListHolderComponent>();
         BuildButtons(column);
     }
 
@@ -118,35 +125,57 @@ partial class LevelUpFX
     {
         scrollRect = column.AddScrollView(height: CellHeight + 2 * Theme.SpacingXS, isHorizontal: true, spacing: Theme.SpacingXS,
             padding: new Insets(Theme.SpacingS, Theme.SpacingXS));
-        scrollRect.Object.SetSize(ListWidth);
-
         buildingsHolder = scrollRect.Content.Object.Add<UIListHolderComponent>();
     }
 
-    /// <summary>Centres the cells of a row.</summary>
-    static void ReserveSpace(UIListHolderComponent holder, float cellWidth)
+    /// <summary>The width of the page's content. In a tall window, the content is enlarged, so less of it fits side by side.</summary>
+    float ListWidth => UsualListWidth / PageEnlargement;
+
+    float PageEnlargement => TallWindowLayer.GetEnlargement(World.Ui, EnlargementInTallWindow);
+
+    /// <summary>Arranges the new buildings in a row, and the possible upgrades in one or several rows.</summary>
+    void ArrangeBuildings()
     {
-        var row = holder.Object.Get<RowLayout>()!;
-        var cellCount = holder.GetList().Count;
-        var totalWidth = cellCount * (cellWidth + row.Spacing) - row.Spacing;
-        var spaceOnLeft = MathF.Max(row.Padding.Right, (ListWidth - totalWidth) / 2);
-        row.Padding = row.Padding with { Left = spaceOnLeft };
+        arrangedWidth = ListWidth;
+        ArrangeNewBuildings();
+        ArrangeUpgrades();
     }
 
-    /// <summary>Returns the width at which all cells fit side by side.
-    /// Cells don't get narrower than MinCellWidth, so the list scrolls if there are many.</summary>
-    static float GetCellWidth(int count)
+    /// <summary>Centres the new buildings in their list, and makes them so narrow that all fit side by side.
+    /// They don't get narrower than MinCellWidth, so the list scrolls if there are many.</summary>
+    void ArrangeNewBuildings()
     {
+        var cells = buildingsHolder.GetList();
         var innerListWidth = ListWidth - 2 * Theme.SpacingS;
-        var fittingWidth = (innerListWidth + Theme.SpacingXS) / count - Theme.SpacingXS;
-        return Math.Clamp(fittingWidth, MinCellWidth, CellWidth);
+        var fittingWidth = (innerListWidth + Theme.SpacingXS) / cells.Count - Theme.SpacingXS;
+        var cellWidth = Math.Clamp(fittingWidth, MinCellWidth, CellWidth);
+        foreach (var cell in cells)
+            cell.SetSize(cellWidth, CellHeight);
+
+        var totalWidth = cells.Count * (cellWidth + Theme.SpacingXS) - Theme.SpacingXS;
+        var spaceOnLeft = MathF.Max(Theme.SpacingS, (ListWidth - totalWidth) / 2);
+        var row = buildingsHolder.Object.Get<RowLayout>()!;
+        row.Padding = row.Padding with { Left = spaceOnLeft };
+        scrollRect.Object.SetSize(ListWidth);
     }
 
-    /// <summary>Returns the width at which the cells of all possible upgrades fit side by side.</summary>
-    static float GetUpgradeCellWidth(int count)
+    /// <summary>Arranges the possible upgrades in a single row. In a tall window, in which they are larger, a row contains three at most.</summary>
+    void ArrangeUpgrades()
     {
-        var fittingWidth = (ListWidth + Theme.SpacingS) / count - Theme.SpacingS;
-        return MathF.Min(UpgradeCellWidth, fittingWidth);
+        const int maxColumnsInTallWindow = 3;
+        var columnCount = Math.Max(1, upgradesHolder.GetList().Count);
+        var isWindowTall = ListWidth < UsualListWidth;
+        if (isWindowTall)
+        {
+            // distributes the upgrades evenly: four are in two rows of two
+            var rowCount = MathF.Ceiling((float)columnCount / maxColumnsInTallWindow);
+            columnCount = (int)MathF.Ceiling(columnCount / rowCount);
+        }
+
+        var grid = upgradesHolder.Object.Get<GridLayout>()!;
+        var fittingWidth = (ListWidth + Theme.SpacingS) / columnCount - Theme.SpacingS;
+        grid.CellSize = new(MathF.Min(UpgradeCellWidth, fittingWidth), UpgradeCellHeight);
+        grid.ColumnCount = columnCount;
     }
 
     /// <summary>Creates the cell for a building that can now be built.</summary>

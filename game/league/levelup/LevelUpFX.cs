@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The page that presents a new player level. It shows the rewards first, then new buildings, then possible upgrades.</summary>
 public partial class LevelUpFX : Component
 {
-    const float TurnDelaySeconds = 0.5f, RevealDelaySeconds = 0.36f, SecondsBetweenRewards = 0.3f;
+    const float TurnDelaySeconds = 0.5f, RevealDelaySeconds = 0.2f, SecondsBetweenRewards = 0.15f;
 
     /// <summary>When the cells of the rewards disappear after the player has collected them. At this moment, their icons begin to fly to the top bar.</summary>
     const float RewardsLeaveDelaySeconds = 0.3f;
@@ -12,7 +12,7 @@ public partial class LevelUpFX : Component
     const float BuildingsLeaveSeconds = 0.35f;
 
     /// <summary>When the page closes after the player has collected the rewards. Their icons are at the top bar then, which still counts.</summary>
-    const float CloseDelaySeconds = 1.1f;
+    const float CloseDelaySeconds = 0.95f;
 
     /// <summary>How long the disc with the level flies from the top bar and back. It must be there before the icons of the rewards cross its place.</summary>
     const float DiscFlightSeconds = 0.45f;
@@ -37,6 +37,9 @@ public partial class LevelUpFX : Component
     SceneObject lightRays = null!;
     CanvasGroupTransition buttonFade = null!, titleFade = null!;
     bool isCollecting, isRevealing;
+
+    /// <summary>The width for which the buildings are arranged. It changes with the shape of the game's window.</summary>
+    float arrangedWidth;
 
     bool viewAd;
 
@@ -70,6 +73,9 @@ public partial class LevelUpFX : Component
         var discPlace = LevelDisc.Parent!.Position;
         if (Vector3.Distance(lightRays.Position, discPlace) > 1)
             lightRays.Position = discPlace;
+
+        if (arrangedWidth != ListWidth)
+            ArrangeBuildings();
     }
 
     void OnEnterPage()
@@ -106,6 +112,7 @@ public partial class LevelUpFX : Component
         AddRewards();
         AddUnlockedItems();
         AddPossibleUpgrades();
+        ArrangeBuildings();
 
         // makes the cells invisibly small, so that they can grow when they appear. They already have their places
         foreach (var cell in AllCells)
@@ -128,8 +135,6 @@ public partial class LevelUpFX : Component
             cell.SetValue(reward.value);
             rewardCards[reward.rewardSubType] = cell.Object;
         }
-
-        ReserveSpace(RewardsHolder, RewardCellFactory.CellSize.X);
     }
 
     /// <summary>Adds the cells of the new buildings, and then those of other new features.</summary>
@@ -137,33 +142,28 @@ public partial class LevelUpFX : Component
     {
         var items = LevelUp.GetUnlockedBuildings();
         items.AddRange(LevelUp.GetUnlockedFeatures());
-        var cellSize = new Vector2(GetCellWidth(items.Count), CellHeight);
-        AddItemCells(items, buildingsHolder, template: unlockedBuildingLevelUpItemCellPrefab, cellSize);
+        AddItemCells(items, buildingsHolder, template: unlockedBuildingLevelUpItemCellPrefab);
         scrollRect.Object.SetActive(items.Count > 0);
     }
 
     void AddPossibleUpgrades()
     {
         var upgrades = LevelUp.GetUpgradeBuildings();
-        var cellSize = new Vector2(GetUpgradeCellWidth(upgrades.Count), UpgradeCellHeight);
-        AddItemCells(upgrades, upgradesHolder, template: upgradeBuildingLevelUpItemCellPrefab, cellSize);
+        AddItemCells(upgrades, upgradesHolder, template: upgradeBuildingLevelUpItemCellPrefab);
         upgradesHolder.Object.SetActive(upgrades.Count > 0);
     }
 
     /// <summary>Adds a cell for each building or feature.</summary>
-    void AddItemCells(List<LevelUpItem> items, UIListHolderComponent holder, PooledTemplate<LevelUpItemCell> template, Vector2 size)
+    void AddItemCells(List<LevelUpItem> items, UIListHolderComponent holder, PooledTemplate<LevelUpItemCell> template)
     {
         foreach (var item in items)
         {
             var cell = holder.Spawn(template);
-            cell.Object.SetSize(size.X, size.Y);
             cell.Initialize(item).Forget();
 
             // the picture is released when this page closes
             addressableController.AddRelease(item.iconAsset);
         }
-
-        ReserveSpace(holder, size.X);
     }
 
     /// <summary>Shows the new level, and then all cells one after another.</summary>
@@ -365,8 +365,8 @@ public partial class LevelUpFX : Component
     static SceneObject? SmallDisc => GameData.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary
         .GetValueOrDefault(CurrencyType.EXPERIENCE)?.gameObject.NullIfDestroyed();
 
-    /// <summary>Returns the scale at which the disc on the page is as large as the one in the top bar.</summary>
-    Vector3 GetScaleInTopBar(SceneObject smallDisc) => new(smallDisc.Rect!.Size.X / LevelDisc.Rect!.Size.X);
+    /// <summary>Returns the scale at which the disc on the page is as large as the one in the top bar, which a tall window doesn't enlarge.</summary>
+    Vector3 GetScaleInTopBar(SceneObject smallDisc) => new(smallDisc.Rect!.Size.X / (LevelDisc.Rect!.Size.X * PageEnlargement));
 
     /// <summary>Lets the disc with the old level come from the top bar to its place below the title.</summary>
     IEnumerator MoveLevelFromTopBar()

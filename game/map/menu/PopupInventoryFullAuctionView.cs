@@ -61,7 +61,9 @@ public class PopupInventoryFullAuctionView : Component
         }
 
         Send(new TriggerClosePopup(closeAllPopups: true));
-        HelperCity.GoToBuilding(BuildingType.DEPOSIT, enterBuildingDirectly: true);
+
+        // beside the building, the player can open the list of items or enlarge the storage
+        HelperCity.GoToBuilding(BuildingType.DEPOSIT);
     }
 
     static void ClosePopup() => Send(new TriggerClosePopup());

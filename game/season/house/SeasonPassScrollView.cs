@@ -6,7 +6,7 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class SeasonPassScrollView : Component
 {
-    const float LanternHeight = 74, MinMoveSeconds = 0.6f, MaxMoveSeconds = 3, SecondsPerFloor = 0.4f, CordDelaySeconds = 0.22f;
+    const float LanternHeight = 74, MinMoveSeconds = 0.4f, SecondsPerFloor = 0.2f, CordDelaySeconds = 0.22f;
 
     /// <summary>The distance from the top of the list to the roof, which is below the top bar before the player scrolls.</summary>
     const float RoofDistanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + Theme.SpacingS;
@@ -214,6 +214,11 @@ public sealed class SeasonPassScrollView : Component
     /// <summary>Animates the lantern on its way down and lights the floors that it passes. Upwards, moves it without an animation.</summary>
     public void AnimateLanternTo(float targetPosition)
     {
+        // on a long way, the player only sees the end of it, because the rewards can't be collected before
+        const float maxAnimatedFloors = 3;
+        if (targetPosition > lanternPosition + maxAnimatedFloors)
+            SetLanternPosition(targetPosition - maxAnimatedFloors);
+
         if (targetPosition <= lanternPosition)
         {
             SetLanternPosition(targetPosition);
@@ -224,7 +229,7 @@ public sealed class SeasonPassScrollView : Component
         IsLanternMoving = true;
         HelperCore.TriggerAudio("season_chain");
         var floorsToPass = targetPosition - lanternPosition;
-        var seconds = MathF.Min(MaxMoveSeconds, MinMoveSeconds + floorsToPass * SecondsPerFloor);
+        var seconds = MinMoveSeconds + floorsToPass * SecondsPerFloor;
         var movement = this.TweenValue(() => lanternPosition, targetPosition, MoveLanternAndLightFloors, seconds, Ease.QuadInOut);
         movement.OnEnd = () => IsLanternMoving = false;
     }

@@ -161,6 +161,7 @@ public sealed partial class StoreController : BaseStoreController
         movement.OnEnd = () => EndMovement(showsStore);
     }
 
+    /// <summary>Moves the store. Painting it completely takes long, so this only happens in the first frame, and the others move the painted picture.</summary>
     void SetVisiblePart(float part)
     {
         visiblePart = part;
@@ -219,7 +220,13 @@ public sealed partial class StoreController : BaseStoreController
         spawnedStoreGroups.ForEach(ExtendShopInTallWindow);
     }
 
-    void ExtendShopInTallWindow(StoreGroup group) => group.extensions.SetActive(scrollView.Rect.Height > Canvas.ReferenceSize.Y + 1);
+    /// <summary>Shows the additional roof and floor of a shop if the window is so tall that they are visible.</summary>
+    void ExtendShopInTallWindow(StoreGroup group)
+    {
+        const float roundingTolerance = 1;
+        var isWindowTall = scrollView.Rect.Height > Canvas.ReferenceSize.Y + roundingTolerance;
+        group.extensions.SetActive(isWindowTall);
+    }
 
     /// <summary>Starts to build the shops, when the player opens the store for the first time.</summary>
     void BuildStore()

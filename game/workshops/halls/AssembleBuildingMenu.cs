@@ -8,7 +8,7 @@ namespace Vantor.Assemble;
 public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorableSelection
 {
     /// <summary>The time between the moment when the player collects a vehicle and the moment when it drives away.</summary>
-    const float SecondsBeforeLeaving = 0.5f;
+    const float SecondsBeforeLeaving = 0.2f;
 
     const string ASSEMBLE_MANAGER_ID = "assemble_{0}",
         MANAGER_ICON_LOCALIZATION_KEY = "manager_icon_text", MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY = "manager_popup_text";

@@ -33,6 +33,9 @@ public class AssembledPartView : Component
     /// <summary>The time for which the player sees a new part before its cover closes, and the time in which the cover closes.</summary>
     const float UncoveredSeconds = 0.55f, CoverCloseSeconds = 0.4f;
 
+    /// <summary>The time in which the cover opens when the part is thrown out.</summary>
+    const float CoverOpenSeconds = 0.12f;
+
     /// <summary>The usual priority of a part's camera.</summary>
     public const int CAM_NORMAL_PRIORITY = 10;
 
@@ -64,7 +67,7 @@ public class AssembledPartView : Component
     /// <summary>True if this part tips over on its way to the floor, and then lies there with its outer side up.</summary>
     public bool liesOnSide;
 
-    /// <summary>The piece of the model that covers this part, such as a bonnet. It is hidden until this part is mounted.</summary>
+    /// <summary>The piece of the model that covers this part, such as a bonnet. It is open until this part is mounted.</summary>
     public PartCover? cover;
 
     SceneObject MountedPlace => partPivot;
@@ -100,7 +103,7 @@ public class AssembledPartView : Component
         World.Tweens.Kill(partVisual);
         PlacePartAt(MountedPlace);
         partVisual.LocalScale = doEnable ? MountedPlace.LocalScale : HiddenScale;
-        SetCoverVisible(doEnable);
+        SetCoverOpenness(doEnable ? 0 : 1);
     }
 
     /// <summary>Mounts the part. It grows in its place on the vehicle after a delay.</summary>
@@ -109,19 +112,22 @@ public class AssembledPartView : Component
         SetMounted(false);
         isAssembled = true;
         partVisual.TweenScale(MountedPlace.LocalScale, GrowSeconds, Ease.BackOut, delaySeconds);
-        cover?.Piece.TweenScale(Vector3.One, GrowSeconds, Ease.BackOut, delaySeconds);
+        MoveCover(openness: 0, CoverCloseSeconds, delaySeconds);
     }
 
-    /// <summary>Shows or hides the piece of the model that covers the part. Not all parts have one.</summary>
-    void SetCoverVisible(bool isCovered)
+    /// <summary>Opens or closes the piece of the model that covers the part, without an animation. Not all parts have one.</summary>
+    void SetCoverOpenness(float openness)
     {
         if (cover is null)
             return;
 
         World.Tweens.Kill(cover.Piece);
-        cover.Piece.LocalScale = isCovered ? Vector3.One : HiddenScale;
-        cover.SetOpenness(0);
+        cover.SetOpenness(openness);
     }
+
+    /// <summary>Opens or closes the cover of the part with an animation.</summary>
+    ValueTween<float>? MoveCover(float openness, float seconds, float delaySeconds = 0) =>
+        cover?.Piece.TweenValue(() => 1 - openness, openness, cover.SetOpenness, seconds, Ease.QuadIn, delaySeconds);
 
     void PlacePartAt(SceneObject target)
     {
@@ -186,7 +192,7 @@ public class AssembledPartView : Component
         partVisual.LocalScale = HiddenScale;
         partVisual.TweenScale(MountedPlace.LocalScale, GrowSeconds, Ease.QuadOut);
         FlyToMountedPlace();
-        ShowOpenCover();
+        SetCoverOpenness(1);
         yield return new WaitSeconds(FlySeconds);
 
         PlacePartAt(MountedPlace);
@@ -194,19 +200,11 @@ public class AssembledPartView : Component
         CloseCover();
     }
 
-    /// <summary>Shows the cover of the part, such as a bonnet. It is open at first.</summary>
-    void ShowOpenCover()
-    {
-        SetCoverVisible(false);
-        cover?.SetOpenness(1);
-        cover?.Piece.TweenScale(Vector3.One, GrowSeconds, Ease.QuadOut);
-    }
-
     /// <summary>Closes the cover after a moment in which the player sees the new part.</summary>
     void CloseCover()
     {
-        if (cover is not null)
-            cover.Piece.TweenValue(static () => 1, 0, cover.SetOpenness, CoverCloseSeconds, Ease.QuadIn, UncoveredSeconds).OnEnd = ShakeVehicle;
+        var movement = MoveCover(openness: 0, CoverCloseSeconds, delaySeconds: UncoveredSeconds);
+        movement?.OnEnd = ShakeVehicle;
     }
 
     /// <summary>Returns the point in the hall that appears at this position on the screen, between the camera and the vehicle.</summary>
@@ -238,7 +236,7 @@ public class AssembledPartView : Component
     IEnumerator Routine_RemovingFeedback(bool standsOnFloor)
     {
         isAssembled = false;
-        SetCoverVisible(false);
+        MoveCover(openness: 1, CoverOpenSeconds);
         ShakeVehicle();
 
         if (standsOnFloor)

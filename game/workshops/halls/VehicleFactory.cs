@@ -107,7 +107,7 @@ public static class VehicleFactory
         var partCentre = GetPartCentre(body, partName, partPivot);
         var partCamera = AddPartCamera(closeUpCameras, partName, partPivot, partCentre, vehicleAngle);
 
-        // a piece such as a bonnet, which is hidden until the part below it is mounted
+        // a piece such as a bonnet, which is open until the part below it is mounted
         var cover = FindCover(body, $"over_{partName}");
         return new SceneObject($"{partName} part", frameRoot).Add<AssembledPartView>(part =>
         {

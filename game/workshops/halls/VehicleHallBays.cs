@@ -52,11 +52,14 @@ public sealed class VehicleHallBays : Component
         ParticlesAtStart = 16,
         ParticlesPerSecond = 0,
         MaxParticleCount = 32,
-        StartArea = new(1.6f, 0.5f, 0.2f),
+        StartArea = new(0.4f, 0.1f, 0.2f),
         Speed = new(0, 2.2f, 1),
         SpeedSpread = new(2, 1, 0.6f),
         SizeOverTime = new(0.36f, 0.3f, 0),
     };
+
+    /// <summary>The name of the object with the few sparks that fly from under the cloth of each vehicle in work.</summary>
+    const string UsualSparks = "sparks";
 
     readonly List<SceneObject> bays = [];
     readonly List<(SceneObject Cloth, bool IsFinished)> cloths = [];
@@ -84,9 +87,6 @@ public sealed class VehicleHallBays : Component
 
     /// <summary>The place of that vehicle in the hall.</summary>
     public Vector3 WorkPosition { get; private set; }
-
-    /// <summary>True if the worker can stand beside the bays.</summary>
-    public bool HasSpaceBesideBays { get; private set; }
 
     /// <summary>The position at which the worker doesn't cover any vehicle.</summary>
     public Vector3 WorkerPositionInHall { get; private set; }
@@ -131,8 +131,8 @@ public sealed class VehicleHallBays : Component
     Vector3 ChooseWorkerPosition(int bayCount)
     {
         // farther outside, a pillar of the gate would cover the worker
-        HasSpaceBesideBays = bayCount < 3;
-        if (HasSpaceBesideBays)
+        var hasSpaceBesideBays = bayCount < 3;
+        if (hasSpaceBesideBays)
             return new(-3.15f, 0, -3.4f);
 
         // otherwise, the worker stands behind the row, where a gap between two bays is near its middle
@@ -190,24 +190,29 @@ public sealed class VehicleHallBays : Component
             return;
 
         watchedBay = bay;
-        blowSparks = new SceneObject("blow", bay) { LocalPosition = new(0, 0.4f, 0.5f) }.Add<ParticleEffect>(static effect =>
+        blowSparks = new SceneObject("blow", bay).Add<ParticleEffect>(static effect =>
         {
             effect.Style = manySparksStyle;
             effect.PlaysOnEnable = false;
         });
         WorkPosition = Object.LocalPosition + bay.LocalPosition;
 
+        // from now on, sparks only fly when the worker hits the vehicle
+        bay.Find(UsualSparks)!.Get<ParticleEffect>()!.Stop();
+
         const float distance = 6.4f, shownHeight = 1.2f;
         workCamera.Object.LocalPosition = WorkPosition + new Vector3(0, shownHeight, 0) - CameraDirection * distance;
         workCamera.Object.SetActive(true);
     }
 
-    /// <summary>Shakes the covered vehicle that the player watches, and lets sparks fly from it.</summary>
-    public void HitVehicle()
+    /// <summary>Shakes the covered vehicle that the player watches, and lets sparks fly where the worker has hit it.</summary>
+    public void HitVehicle(Vector3 workerPosition)
     {
         if (watchedBay.NullIfDestroyed() is not { } bay)
             return;
 
+        const float clothHeight = 1;
+        blowSparks!.Object.Position = Vector3.Lerp(bay.Position, workerPosition, 0.5f) + new Vector3(0, clothHeight, 0);
         blowSparks!.Play();
         bay.TweenPositionShake(seconds: 0.3f, maxOffset: new(0.03f, 0.03f, 0), joltsPerSecond: 22);
     }
@@ -258,7 +263,7 @@ public sealed class VehicleHallBays : Component
         if (isFinished)
             return;
 
-        var sparks = new SceneObject("sparks", bay) { LocalPosition = new(0, 0.1f, 0.4f) };
+        var sparks = new SceneObject(UsualSparks, bay) { LocalPosition = new(0, 0.1f, 0.4f) };
         sparks.Add<ParticleEffect>(static effect => effect.Style = sparkStyle);
     }
 

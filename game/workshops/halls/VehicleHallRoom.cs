@@ -23,10 +23,10 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>How much faster a collected vehicle leaves after the player has tapped.</summary>
     const float HurriedSpeed = 4;
 
-    const float DriveSeconds = 3.4f, LaunchSeconds = 4.6f, KnockSeconds = 0.9f, HappySecondsAfterManager = 2;
+    const float DriveSeconds = 3, LaunchSeconds = 3.9f, KnockSeconds = 0.9f, HappySecondsAfterManager = 2;
 
     /// <summary>The time in which a collected vehicle moves by its leave distance. It becomes faster and faster until it has left the picture.</summary>
-    const float LeaveSeconds = 1.75f, SailingSeconds = 3.1f, AircraftLeaveSeconds = 3.6f;
+    const float LeaveSeconds = 1.5f, SailingSeconds = 2.2f, AircraftLeaveSeconds = 2.6f;
 
     /// <summary>How many metres a collected vehicle moves in this time.</summary>
     const float LeaveDistance = 9.5f, AircraftLeaveDistance = 20;
@@ -62,7 +62,7 @@ public sealed partial class VehicleHallRoom : Component
     const float SideAngle = -18, NoseAngle = -90;
 
     // the speed at which the worker walks, and the directions in which the worker looks while walking and standing, in degrees
-    const float WorkerWalkSpeed = 1.7f, WorkerWalkAngle = 70, WorkerAngle = 24, WorkerAngleAtAnalysis = 62;
+    const float WorkerWalkSpeed = 2.5f, WorkerWalkAngle = 70, WorkerAngle = 24, WorkerAngleAtAnalysis = 62;
 
     // the largest size in metres with which a vehicle fits through the gate
     const float MaxVehicleLength = 4.6f, MaxAircraftLength = 4, MaxBoatLength = 5.4f, MaxVehicleHeight = 2.9f;
@@ -76,14 +76,11 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The place of the worker while the hall shows a single vehicle.</summary>
     public static readonly Vector3 WorkerPosition = new(-3.9f, 0, -2.7f);
 
-    /// <summary>The place at the gate where the worker cheers after the player has hired him as the manager.</summary>
-    static readonly Vector3 cheeringPosition = new(-2.7f, 0, -0.6f);
-
     /// <summary>The place of the light in front of the closed gate, and in front of a covered vehicle while the player watches the work on it.</summary>
     static readonly Vector3 lightAtGate = new(0, 0.35f, 1.1f), lightAtVehicle = new(0, 0.5f, 1.3f);
 
-    /// <summary>The place of the worker while the player watches the work, relative to the vehicle.</summary>
-    static readonly Vector3 workerAtVehicle = new(0.6f, 0, -1.1f);
+    /// <summary>The places of the worker while the player watches the work, relative to the vehicle. The roof of the vehicle is at the left.</summary>
+    static readonly Vector3 leftOfVehicle = new(-1, 0, -1.1f), rightOfVehicle = new(0.7f, 0, -1.1f);
 
     static readonly Vector3 bayPosition = new(0, 0, -3);
 
@@ -113,7 +110,7 @@ public sealed partial class VehicleHallRoom : Component
 
     /// <summary>How strong the light of the work is, from 0 to 1. It fades in and out.</summary>
     float workLightStrength;
-    double nextKnockTime, happyUntil, cheeringFrom, cheeringUntil;
+    double nextKnockTime, happyUntil, greetingFrom, greetingUntil;
     bool isWorking, hasManager, hasVehicle, isVehicleOutside, isWorkerStanding, isLightAtVehicle;
 
     /// <summary>How far the gate is closed, from 0 to 1.</summary>
@@ -155,15 +152,20 @@ public sealed partial class VehicleHallRoom : Component
             isWorking = value;
             if (value)
                 SetWorkLightActive(true);
-            foreach (var effect in workEffects)
-                SetPlaying(effect, IsWorkBehindGate);
-            UpdateManagerSparks();
+            UpdateWorkEffects();
             Send(new TriggerAudio(workNoise, mustStop: !value));
         }
     }
 
-    /// <summary>True while the closed gate hides the work. Sparks and dust then come out below it.</summary>
-    bool IsWorkBehindGate => isWorking && !bays.IsShowingWork;
+    /// <summary>Lets sparks and dust come out below the gate while it hides the work.</summary>
+    void UpdateWorkEffects()
+    {
+        foreach (var effect in workEffects)
+            SetPlaying(effect, IsWorkBehindGate);
+        SetPlaying(managerSparks, IsWorkBehindGate && hasManager);
+    }
+
+    bool IsWorkBehindGate => isWorking && !bays.IsShowingWork && IsHallHidden;
 
     void SetWorkLightActive(bool isActive)
     {
@@ -184,7 +186,7 @@ public sealed partial class VehicleHallRoom : Component
             if (hasContractEnded)
                 happyUntil = World.Time.ScaledSeconds + HappySecondsAfterManager;
             hasManager = value;
-            UpdateManagerSparks();
+            UpdateWorkEffects();
         }
     }
 
@@ -200,16 +202,14 @@ public sealed partial class VehicleHallRoom : Component
         }
     }
 
-    /// <summary>Lets the worker come to the front and cheer, because the player has just hired him as the manager.</summary>
+    /// <summary>Lets the worker greet the player, who has just hired him as the manager.</summary>
     public void CelebrateManager()
     {
-        // the popup with the application would hide the first steps
-        const float secondsUntilPopupIsClosed = 0.4f, secondsWithWay = 4.4f;
-        cheeringFrom = World.Time.ScaledSeconds + secondsUntilPopupIsClosed;
-        cheeringUntil = cheeringFrom + secondsWithWay;
+        // the popup with the application would hide the beginning
+        const float secondsUntilPopupIsClosed = 0.2f, seconds = 2.6f;
+        greetingFrom = World.Time.ScaledSeconds + secondsUntilPopupIsClosed;
+        greetingUntil = greetingFrom + seconds;
     }
-
-    void UpdateManagerSparks() => SetPlaying(managerSparks, IsWorkBehindGate && hasManager);
 
     static void SetPlaying(ParticleEffect effect, bool shouldPlay)
     {
@@ -252,7 +252,13 @@ public sealed partial class VehicleHallRoom : Component
 
         var newOpenness = isOpening ? 1 : 0;
         var ease = isOpening ? Ease.QuadInOut : Ease.QuadIn;
-        gate.TweenValue(() => gateOpenness, newOpenness, SetGateOpenness, seconds, ease).OnEnd = ApplyHiddenChanges;
+        gate.TweenValue(() => gateOpenness, newOpenness, SetGateOpenness, seconds, ease).OnEnd = OnGateMoved;
+    }
+
+    void OnGateMoved()
+    {
+        UpdateWorkEffects();
+        ApplyHiddenChanges();
     }
 
     /// <summary>Changes what is in the hall while the gate hides it. An open gate closes for this, and opens again.</summary>
@@ -675,9 +681,9 @@ public sealed partial class VehicleHallRoom : Component
     {
         if (workLightStrength > 0 || isWorking)
             AnimateWorkLight();
+        MoveWorker();
         if (isWorking)
             KnockRepeatedly();
-        MoveWorker();
         AnimateWorker();
         MoveTurntable();
         if (IsRevealingVehicle)
@@ -723,18 +729,22 @@ public sealed partial class VehicleHallRoom : Component
         workLight.Intensity = brightness * workLightStrength * visibleFraction;
     }
 
+    /// <summary>A manager makes the knocks twice as frequent.</summary>
+    float SecondsBetweenKnocks => hasManager ? KnockSeconds / 2 : KnockSeconds;
+
     /// <summary>Knocks from time to time against the gate, or against the vehicle that the player watches.</summary>
     void KnockRepeatedly()
     {
+        // the worker may still be on the way to the vehicle, and then needs half of the usual time for the first blow
+        if (bays.IsShowingWork && !IsWorkerHittingVehicle)
+            nextKnockTime = World.Time.ScaledSeconds + SecondsBetweenKnocks / 2;
         if (World.Time.ScaledSeconds <= nextKnockTime)
             return;
 
-        // a manager makes the knocks twice as frequent
-        var secondsToNextKnock = hasManager ? KnockSeconds / 2 : KnockSeconds;
-        nextKnockTime = World.Time.ScaledSeconds + secondsToNextKnock;
+        nextKnockTime = World.Time.ScaledSeconds + SecondsBetweenKnocks;
         if (bays.IsShowingWork)
-            bays.HitVehicle();
-        else
+            bays.HitVehicle(worker.Object.Position);
+        else if (IsHallHidden)
             gate.TweenPositionShake(seconds: 0.16f, maxOffset: new(0.012f, 0.01f, 0.03f), joltsPerSecond: 26);
     }
 
@@ -753,7 +763,7 @@ public sealed partial class VehicleHallRoom : Component
         isWorkerStanding = way.Length() <= maxMovement;
         if (isWorkerStanding)
         {
-            TurnWorker(IsAnalysing ? WorkerAngleAtAnalysis : WorkerAngle);
+            TurnWorker(GetStandingAngle());
             workerWalkedMetres = 0;
             PlaceWorker(place);
             return;
@@ -792,24 +802,45 @@ public sealed partial class VehicleHallRoom : Component
     void TurnWorker(float targetAngle)
     {
         workerAngle = WalkingPeople.TurnTowards(workerAngle, targetAngle, World.Time.DeltaSeconds);
-        worker.Object.LocalEulerAngles = new(0, workerAngle, 0);
+        worker.Object.LocalEulerAngles = new(GetBendAngle(), workerAngle, 0);
     }
 
-    /// <summary>True while the new manager comes to the front and greets the player.</summary>
-    bool IsCheering => World.Time.ScaledSeconds >= cheeringFrom && World.Time.ScaledSeconds < cheeringUntil;
+    /// <summary>Returns the direction in which the standing worker looks, in degrees: to the vehicle in work, or else a little to the right.</summary>
+    float GetStandingAngle()
+    {
+        if (IsAnalysing)
+            return WorkerAngleAtAnalysis;
 
-    /// <summary>True while the new manager stands in front and greets the player.</summary>
-    bool IsGreeting => IsCheering && isWorkerStanding;
+        var isRightOfVehicle = bays.IsShowingWork && worker.Object.LocalPosition.X > bays.WorkPosition.X;
+        return isRightOfVehicle ? -WorkerAngle : WorkerAngle;
+    }
+
+    /// <summary>Returns how far the worker bends forwards, in degrees. At the vehicle in work, this is farthest at each blow.</summary>
+    float GetBendAngle()
+    {
+        if (!isWorking || !IsWorkerHittingVehicle)
+            return 0;
+
+        const float maxAngle = 20;
+        var fractionUntilBlow = (float)(nextKnockTime - World.Time.ScaledSeconds) / SecondsBetweenKnocks;
+        return maxAngle * (1 + MathF.Cos(fractionUntilBlow * MathF.Tau)) / 2;
+    }
+
+    /// <summary>True while the new manager greets the player.</summary>
+    bool IsGreeting => isWorkerStanding && World.Time.ScaledSeconds >= greetingFrom && World.Time.ScaledSeconds < greetingUntil;
+
+    /// <summary>True while the player sees how the worker hits a covered vehicle.</summary>
+    bool IsWorkerHittingVehicle => bays.IsShowingWork && isWorkerStanding && !IsGreeting;
 
     Vector3 GetWorkerPlace()
     {
         if (bays.IsShowingWork)
-            return bays.WorkPosition + workerAtVehicle;
+        {
+            // works at the side from which the worker has come
+            var isOnLeft = worker.Object.LocalPosition.X < bays.WorkPosition.X;
+            return bays.WorkPosition + (isOnLeft ? leftOfVehicle : rightOfVehicle);
+        }
 
-        // behind a row of vehicles, the worker has no way to the front
-        var canComeForward = !bays.AreShown || bays.HasSpaceBesideBays;
-        if (IsCheering && canComeForward)
-            return cheeringPosition;
         return bays.AreShown ? bays.WorkerPositionInHall : WorkerPosition;
     }
 
@@ -826,7 +857,7 @@ public sealed partial class VehicleHallRoom : Component
         // a new manager waves with both arms
         const float secondsPerWave = 1.1f;
         if (IsGreeting)
-            return (World.Time.ScaledSeconds - cheeringFrom) % secondsPerWave < secondsPerWave / 2 ? "happy" : "act_hands_smiling";
+            return (World.Time.ScaledSeconds - greetingFrom) % secondsPerWave < secondsPerWave / 2 ? "happy" : "act_hands_smiling";
 
         // the worker is happy when a vehicle is revealed, and for a moment after the manager's contract has ended
         if (IsRevealingVehicle || World.Time.ScaledSeconds < happyUntil)

@@ -65,7 +65,7 @@ public sealed class WashingMachine : WorkshopMachine
         else
         {
             // until then, the foam hides the item, which the player shall only see when the hood opens
-            const float coveredFraction = 0.8f;
+            const float coveredFraction = 0.95f;
             foamEffect.Stop();
             CallLater(HoodCloseSeconds * coveredFraction, RemoveFoam);
         }

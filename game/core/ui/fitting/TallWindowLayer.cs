@@ -4,10 +4,14 @@ namespace Vantor.UI;
 /// </summary>
 public sealed class TallWindowLayer : Component
 {
-    const float Enlargement = 1.5f;
+    const float UsualEnlargement = 1.5f;
+
+    /// <summary>How much the content is enlarged in a tall window.</summary>
+    public float Enlargement { get; set; } = UsualEnlargement;
 
     /// <summary>Returns how much a layer that fills the game's window is enlarged.</summary>
-    public static float GetEnlargement(Ui ui) => ui.IsScreenTall ? Enlargement : 1;
+    /// <param name="inTallWindow">The layer's own enlargement.</param>
+    public static float GetEnlargement(Ui ui, float inTallWindow = UsualEnlargement) => ui.IsScreenTall ? inTallWindow : 1;
 
     protected override void OnCreated() => FitToWindow();
 
@@ -15,7 +19,7 @@ public sealed class TallWindowLayer : Component
 
     void FitToWindow()
     {
-        var scale = GetEnlargement(World.Ui);
+        var scale = GetEnlargement(World.Ui, Enlargement);
         if (Object.LocalScale.X == scale)
             return;
 

@@ -55,7 +55,13 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     Vector3 targetContainerPosition;
 
     /// <summary>True while a finger moves the carousel.</summary>
-    bool isPressed;
+    protected bool IsPressed { get; private set; }
+
+    /// <summary>How far the finger has moved the carousel, along <see cref="Axis"/>.</summary>
+    float swipedDistance;
+
+    /// <summary>How far the carousel must still move until the item with the current <see cref="Index"/> is in the middle.</summary>
+    protected float RemainingDistance => Vector3.Distance(container.LocalPosition, targetContainerPosition);
 
     /// <summary>Index of the item that the carousel moves to. It can be negative or larger than the number of items, because the carousel has no end.</summary>
     public int Index { get; private set; }
@@ -189,16 +195,19 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         // a finger may disappear without ending its touch
         var touches = World.Input.Touches;
         if (touches.Count == 0)
-            isPressed = false;
+            IsPressed = false;
 
         var isTouched = touches.Count > 0 && interactable && CanSwipe(touches[0]);
         if (isTouched)
         {
             if (touches[0].State == TouchState.Began)
-                isPressed = true;
+            {
+                IsPressed = true;
+                swipedDistance = 0;
+            }
 
             // a touch that began on the interface holds the carousel, but doesn't move it
-            if (!isPressed)
+            if (!IsPressed)
                 return;
             FollowFinger(touches[0]);
         }
@@ -210,7 +219,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
 
     /// <summary>Checks whether a touch may move the carousel. A swipe can't begin on a button or another part of the interface, but it may continue
     /// there.</summary>
-    bool CanSwipe(in Touch touch) => isPressed || !World.Ui.Input.IsOverInterface(touch.Position);
+    bool CanSwipe(in Touch touch) => IsPressed || !World.Ui.Input.IsOverInterface(touch.Position);
 
     void MoveTowardsTarget() => container.LocalPosition = GetNextPosition(container.LocalPosition, targetContainerPosition);
 
@@ -233,11 +242,13 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         {
             // only the movement along the carousel counts
             var movement = new Vector3(touch.Delta / World.Ui.PixelsPerUnit, 0) * Axis;
-            container.LocalPosition += movement * (GameTime.StepSeconds * scrollSensitivity);
+            movement *= GameTime.StepSeconds * scrollSensitivity;
+            container.LocalPosition += movement;
+            swipedDistance += Vector3.Dot(movement, Axis);
         }
         else if (touch.State is TouchState.Ended or TouchState.Cancelled)
         {
-            isPressed = false;
+            IsPressed = false;
             SetTargetIndex(GetIndexAfterSwipe());
         }
     }
@@ -245,18 +256,17 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     /// <summary>Returns the index of the nearest item. If this is the item at which the swipe began, a short swipe already leads to its neighbour.</summary>
     int GetIndexAfterSwipe()
     {
+        // a tap doesn't change the item, even if the carousel is still moving to it
+        var isTap = MathF.Abs(swipedDistance) <= spacing * inertiaRate;
+        if (isTap)
+            return Index;
+
         var nearestIndex = GetMiddleIndex();
         if (nearestIndex != Index)
             return nearestIndex;
 
-        // how far the swipe has moved this item away from the middle. It is negative if the next item has come closer
-        var movement = Vector3.Dot(GetPosition(Index) + container.LocalPosition, Axis);
-        var minMovement = spacing * inertiaRate;
-        if (movement < -minMovement)
-            return Index + 1;
-        if (movement > minMovement)
-            return Index - 1;
-        return Index;
+        // the distance is negative if the next item has come closer
+        return swipedDistance < 0 ? Index + 1 : Index - 1;
     }
 
     /// <summary>When another item has reached the middle, moves cells from one end of the carousel to the other.</summary>
