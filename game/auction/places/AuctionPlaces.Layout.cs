@@ -296,7 +296,13 @@ static partial class AuctionPlaces
     /// </summary>
     static (FeedbacksSystem Opening, float LockHeight) BuildDoor(AuctionPlace place, SceneObject unit, VirtualCamera doorCamera, StorageUnitLight light)
     {
-        var doorModel = new SceneObject("door", unit).Add<ModelView>(view => view.ModelName = place.DoorModel);
+        var doorModel = new SceneObject("door", unit).Add<ModelView>(view =>
+        {
+            view.ModelName = place.DoorModel;
+
+            // the door's shadow follows each of its movements, so that the sunlight enters the storage unit gradually
+            view.MovesConstantly = true;
+        });
         var lockPosition = doorModel.FindPoint("lock")!.Value.Translation - doorModel.Object.Position;
         var doorAnimator = AddDoorAnimator(place, doorModel, light);
         var doorTransition = AddOpeningTransition(doorModel.Object);
