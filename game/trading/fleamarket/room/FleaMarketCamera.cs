@@ -128,7 +128,7 @@ public sealed class FleaMarketCamera : Component
         ApplyToCamera();
     }
 
-    /// <summary>Returns how far the camera still has to move until it has passed the roofs of the front row; negative afterwards.</summary>
+    /// <summary>Returns how far the camera still has to move until it has passed the last row of roofs on its way; negative afterwards.</summary>
     float GetMetresUntilRoofsArePassed()
     {
         var z = currentView.Position.Z;
