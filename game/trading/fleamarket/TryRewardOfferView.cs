@@ -6,8 +6,8 @@ public sealed class TryRewardOfferView : Component
     const string DONE_DEAL_DIALOG = "done_deal_dialog", FAILED_PROPOSAL_DIALOG = "failed_proposal_dialog", ANOTHER_CHANCE_DIALOG = "another_chance_dialog";
     const float ReachSeconds = 0.4f, TakeSeconds = 0.9f, RewardSeconds = 1.5f, RefusalSeconds = 1.6f;
 
-    /// <summary>How much larger than usual the received goods appear, because the scales are between many other things.</summary>
-    const float RewardScale = 1.6f;
+    /// <summary>How much larger than usual the received goods appear, and how far below the scales, so that they don't cover the seller's face.</summary>
+    const float RewardScale = 1.6f, MetresFromScalesToRewards = 0.6f;
 
     /// <summary>The time for which the seller thinks about an offer, in seconds.</summary>
     public float timeSupriseAnimation = 0.9f;
@@ -104,8 +104,9 @@ public sealed class TryRewardOfferView : Component
         stall.ShowSellerMood(ExpressionType.HAPPY);
         stall.weighingScales.GiveGoodsToPlayer();
 
-        // shows the delayed changes of the player's inventory and money, whose icons fly from the goods to the balances
-        Send(new TriggerRewardStartPosition(stall.weighingScales.SellerPan.Position, scale: RewardScale * TallWindowLayer.GetEnlargement(World.Ui)));
+        // shows the delayed changes of the player's inventory and money, whose icons fly from the table to the balances
+        var frontOfTable = stall.weighingScales.SellerPan.Position - new Vector3(0, MetresFromScalesToRewards, 0);
+        Send(new TriggerRewardStartPosition(frontOfTable, scale: RewardScale * TallWindowLayer.GetEnlargement(World.Ui)));
         HelperCore.ApplyDelayedUpdates();
         if (slot.OfferedItemId is { } itemConfigId)
             ShowItemFlight(itemConfigId, stall.weighingScales.SellerPan);

@@ -86,9 +86,11 @@ partial class PawnshopCheckOfferPopup
         raiseText = raiseLabel.AddEmptyText(Theme.CreateTextOnColour(24, Theme.GreenEdge, TextAlign.Centre));
         raiseText.FillParent();
 
-        // a low price isn't the player's loss, so it isn't red
+        // a price below the value isn't a loss that the player has suffered, so there is neither a red number nor an arrow that points down
         diffPercentage = row.AddPercentageLabel(percentageWidth);
         diffPercentage.negative = new(icon: null, Theme.GoldLight);
+        diffPercentage.positive = diffPercentage.positive with { icon = null };
+        diffPercentage.label.FillParent();
     }
 
     /// <summary>Builds the countdown to the end of the offer.</summary>

@@ -124,6 +124,24 @@ public sealed class RoomTests : CityGameTest
     }
 
     [Fact]
+    public void Slot_row_scrolls_to_a_hidden_slot_but_not_to_a_visible_one()
+    {
+        var row = StartInRoom().slotRow;
+
+        // only the first slots are visible in a tall window
+        World.Ui.ScreenSizeInPixels = new(720, 1280);
+        StepWorld(3);
+        ScrollTo(0);
+        Assert.Equal(0, row.scroll.ScrollOffset.X);
+
+        ScrollTo(SlotCount - 1);
+        var lastSlot = row.SlotsParent.Children[^1].Rect!.WorldBounds;
+        Assert.InRange(lastSlot.Max.X, 0, World.Ui.ScreenSizeInPixels.X);
+
+        void ScrollTo(int index) => WaitForTask(row.ScrollToSlotIfHidden(row.SlotsParent.Children[index], index, seconds: 0.1f));
+    }
+
+    [Fact]
     public void City_is_hidden_while_a_room_is_open_and_shown_again_afterwards()
     {
         var menu = StartInRoom();

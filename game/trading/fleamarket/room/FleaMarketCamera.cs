@@ -19,7 +19,7 @@ public sealed class FleaMarketCamera : Component
 
     /// <summary>The view of the whole flea market. In a window that is taller than wide, it looks down from above, so that the stalls fill more of it.</summary>
     static readonly CameraView marketView = new(new(0, 6.4f, 15), new(0, 2.3f, -9), Lens: new(23.5f, 17.6f, 24.3f)),
-        tallMarketView = new(new(0, 12.2f, 16.4f), new(0, 5.2f, 0), Lens: new(23.5f, 9.2f, 15.8f));
+        tallMarketView = new(new(0, 11.2f, 17.2f), new(0, 3.9f, 0), Lens: new(23.5f, 9.2f, 15.8f));
 
     /// <summary>The view of a single stall, also for a window that is taller than wide. The two points are relative to the stall.</summary>
     static readonly CameraView stallView = new(new(0.32f, 2.02f, 4.35f), new(0.32f, 1.28f, -0.4f), Lens: new(36, 5.4f, 4.7f)),
@@ -128,7 +128,7 @@ public sealed class FleaMarketCamera : Component
         ApplyToCamera();
     }
 
-    /// <summary>Returns how far the camera still has to move until it has passed the roofs of the front row; negative afterwards.</summary>
+    /// <summary>Returns how far the camera still has to move until it has passed the last row of roofs on its way; negative afterwards.</summary>
     float GetMetresUntilRoofsArePassed()
     {
         var (rearEdgeOfRoofs, frontEdgeOfRoofs) = (lastRoofsZ - HalfRoofLength, lastRoofsZ + HalfRoofLength);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The flea market's room at sunrise: two rows of stalls, with visitors between them.</summary>
+/// <summary>The flea market's room at sunrise: rows of stalls, with visitors between them.</summary>
 public sealed class FleaMarketRoom : Component
 {
     /// <summary>The distance between two rows of stalls, in metres.</summary>

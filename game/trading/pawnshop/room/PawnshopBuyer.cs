@@ -175,8 +175,10 @@ public sealed class PawnshopBuyer : Component
             arrivalCallback = endVisit;
     }
 
+    /// <summary>Lets the buyer, who smiles and holds out a hand, wait until the player can see the payment.</summary>
     void WaitUntilPopupIsClosed()
     {
+        posture.ChangeTo(PayingState);
         state = BuyerState.WaitingToPay;
         actionProgress = 0;
     }
@@ -192,7 +194,6 @@ public sealed class PawnshopBuyer : Component
     /// <summary>Lets the buyer pick up the bought item and pay for it.</summary>
     void StartPayment()
     {
-        posture.ChangeTo(PayingState);
         state = BuyerState.Paying;
         actionProgress = 0;
         PutCoinsOnCushion();
