@@ -127,6 +127,7 @@ public sealed class CityEditSystem : Component
     Task PlaceBuilding(BuildingView preview, LotView lot) => RunChange(preview, async () =>
     {
         StartLotAnimation(preview);
+        preview.LetNextRewardsAppearAfterDust();
         lot.HideAllNotifications();
 
         // only a building from the storage has an id already

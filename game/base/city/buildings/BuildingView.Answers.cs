@@ -173,7 +173,7 @@ public partial class BuildingView
     }
 
     /// <summary>Lets the next rewards appear in front of this building when the dust around its new model has cleared away.</summary>
-    void LetNextRewardsAppearAfterDust() => LetNextRewardsAppearHere(delaySeconds: 1.7f);
+    public void LetNextRewardsAppearAfterDust() => LetNextRewardsAppearHere(delaySeconds: 1.7f);
 
     /// <summary>Shows the finished building after the player has completed its construction, and then its rewards.</summary>
     public virtual void SetResponseCompleteBuilding(ResponsePostCompleteBuilding response)
