@@ -9,7 +9,7 @@ public partial class AuctionCollectView : Component
         BotDepartureSeconds = 0.5f, BotSpeechSeconds = 3, FailSafeSeconds = 1, CrowdedCardScale = 0.72f;
 
     /// <summary>How long a box that stays at its place in the storage unit opens, its items rise, and the empty box shrinks.</summary>
-    const float RoomLidSeconds = 0.75f, RoomRiseSeconds = 0.35f, EmptyBoxSeconds = 0.15f;
+    const float RoomLidSeconds = 0.75f, RoomRiseSeconds = 0.35f, EmptyBoxSeconds = 0.3f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
     public AddressableScriptableReference<RuntimeInputStateScriptable> inputScriptable = new();
@@ -260,7 +260,7 @@ public partial class AuctionCollectView : Component
         Send(new AllNonBoxesCollected());
     }
 
-    /// <summary>Opens a box at its place in the storage unit. Its items rise out of it, and the empty box disappears.</summary>
+    /// <summary>Opens a box at its place in the storage unit, and waits until its items have risen out of it. The empty box then disappears.</summary>
     IEnumerator OpenBoxInRoom(BoxAnimationItemView box)
     {
         box.DoOpenAnimation();
@@ -269,7 +269,9 @@ public partial class AuctionCollectView : Component
         foreach (var boxedItem in box.boxedItems)
             LetItemRise(boxedItem, box);
         yield return new WaitSeconds(RoomRiseSeconds);
-        yield return box.Object.TweenScale(Vector3.Zero, EmptyBoxSeconds, Ease.QuadIn);
+
+        // doesn't wait for this, because the items would hang in the air without the box
+        box.Object.TweenScale(Vector3.Zero, EmptyBoxSeconds, Ease.QuadIn);
     }
 
     /// <summary>Lets an item grow out of a box, until it floats above the box. A large item stays smaller than usual, so that the player sees all of it.</summary>
@@ -296,10 +298,9 @@ public partial class AuctionCollectView : Component
         item.TweenScale(usualScale * scaleAboveBox, RoomRiseSeconds, Ease.QuadOut);
     }
 
-    /// <summary>Shows the items in a box instead of the box, and collects them one after another.</summary>
+    /// <summary>Collects the items in a box one after another.</summary>
     IEnumerator CollectBoxedItems(ItemView box, bool isPlayer)
     {
-        box.SetVisibility(visible: false, rendererOnly: true);
         foreach (var boxedItem in box.boxedItems)
         {
             boxedItem.SetVisibility(visible: true, rendererOnly: false);

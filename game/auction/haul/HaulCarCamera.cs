@@ -15,6 +15,10 @@ sealed class HaulCarCamera : VirtualCamera
     /// <summary>The vertical position of the car's middle, as a fraction of the screen's height.</summary>
     const float CarY = 0.42f;
 
+    /// <summary>How much of the height below the car's middle shows the ground, in metres at the car's distance. In a tall window, the sky would be visible below
+    /// the end of the ground, so the car stands near the lower edge there.</summary>
+    const float GroundBelowCar = 3.6f;
+
     /// <summary>The height of the car's middle, in metres.</summary>
     const float CarMiddleHeight = 1.25f;
 
@@ -72,15 +76,17 @@ sealed class HaulCarCamera : VirtualCamera
 
     Vector3 GetMiddleOfCarAndTrailer() => car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, CarMiddleHeight, 0);
 
-    /// <summary>Changes a view with the car in the middle of the screen, so that the car appears at <see cref="carX"/> and <see cref="CarY"/>.</summary>
+    /// <summary>Changes a view with the car in the middle of the screen, so that the car appears at <see cref="carX"/> and usually at <see cref="CarY"/>.</summary>
     CameraView MoveCarToItsScreenPosition(in CameraView centredView, float distance, float aspectRatio)
     {
         // how far the car is from the middle of the screen, as a multiple of the screen's height
         var carToLeft = (0.5f - carX) * aspectRatio;
-        const float carDown = 0.5f - CarY;
+        var visibleHeight = HeightAtOneMetreWithTrailer * distance;
+        var isWindowTall = aspectRatio < 1;
+        var carY = isWindowTall ? MathF.Min(CarY, GroundBelowCar / visibleHeight) : CarY;
+        var carDown = 0.5f - carY;
 
         // to move the car to the left and down, the camera moves to the right and up
-        var visibleHeight = HeightAtOneMetreWithTrailer * distance;
         var cameraMovement = centredView.Right * carToLeft + centredView.Up * carDown;
         return centredView with { Position = centredView.Position + cameraMovement * visibleHeight };
     }

@@ -387,15 +387,14 @@ public partial class AuctionInspectView : Component
         card.Animate(() => inspectItemCardPrefab.Return(card));
     }
 
-    /// <summary>Returns the area of the screen that the auctioneer needs, together with the countdown or the words beside the portrait, in pixels.</summary>
+    /// <summary>Returns the area of the screen that the auctioneer needs, together with the words beside the portrait, in pixels. The first words may come while
+    /// cards of inspected items are still visible.</summary>
     Box2 GetAuctioneerArea()
     {
-        const float countdownWidth = 130, speechWidth = 400;
+        const float speechWidth = 400;
         var auctioneer = View.GetAuctioneer();
         var portrait = auctioneer.Rect!.WorldBounds;
-        var isBidding = GameData.Pages.currentPage == AuctionPageNames.Auction;
-        var widthBeside = (isBidding ? speechWidth : countdownWidth) * auctioneer.WorldScale.X;
-        return new(portrait.Min, portrait.Max with { X = portrait.Max.X + widthBeside });
+        return new(portrait.Min, portrait.Max with { X = portrait.Max.X + speechWidth * auctioneer.WorldScale.X });
     }
 
     /// <summary>Returns the area of the screen that the board and the badges below it need, in pixels.</summary>
