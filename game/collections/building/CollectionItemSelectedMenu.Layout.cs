@@ -8,6 +8,9 @@ partial class CollectionItemSelectedMenu
     /// <summary>The middle of the area to the left of the card, measured from the middle of the screen.</summary>
     const float MiddleBesideCard = -CardWidth / 2;
 
+    /// <summary>The scale of the cards and of the button below the item in a tall window.</summary>
+    const float TallWindowEnlargement = 1.5f;
+
     public static CollectionItemSelectedMenu Build(SceneObject parent, Collection3DController controller)
     {
         var root = parent.AddChild("one find").FillParent();
@@ -54,6 +57,10 @@ partial class CollectionItemSelectedMenu
             new LocalizedText(TextTables.Collection, "go_on"), ContinueAfterPlacing, width: 260).PressOnEnterKey();
         continueButton.PinAt(Anchor.Bottom, size: new(260, Theme.ButtonHeight), offset: new(MiddleBesideCard, Theme.SpacingXL));
 
+        // in a tall window, the cards are above the item, so the button can be in the middle of the screen
+        continueButton.Object.Add<TallWindowShift>(static shift =>
+            (shift.Way, shift.Enlargement) = (new(-MiddleBesideCard, 0), TallWindowEnlargement));
+
         // the back key also continues, because the exit button is hidden meanwhile
         continueButton.Object.Add<BackButtonUI>(backKey => backKey.button = continueButton.button);
         goCityButtonTransition = continueButton.Object.AddFadeInAndOut();
@@ -65,6 +72,7 @@ partial class CollectionItemSelectedMenu
         var card = parent.AddCard(Theme.NeutralEdge, new(CardWidth, CardHeight), name: "card")
             .PinAt(Anchor.TopRight, size: new(CardWidth, CardHeight), offset: new(-Theme.SpacingL, -TopBarHeight - Theme.SpacingS));
         card.Add<CachedUiLayer>();
+        card.Add<TallWindowShift>(static shift => shift.Enlargement = TallWindowEnlargement);
         itemCard = card.Add<UIItemCard>(itemCard =>
         {
             itemCard.colorRarity = true;
@@ -107,14 +115,19 @@ partial class CollectionItemSelectedMenu
         var card = parent.AddCard(Theme.PaperEdge, new(CardWidth, LoreHeight), name: "lore")
             .PinAt(Anchor.TopRight, size: new(CardWidth, LoreHeight), offset: new(-Theme.SpacingL, -distanceFromTop));
         card.Add<CachedUiLayer>();
+
+        // in a tall window, this card is to the left of the item's card
+        var distanceToItemCard = CardWidth * TallWindowEnlargement + Theme.SpacingM;
+        card.Add<TallWindowShift>(shift => shift.Way = new(-distanceToItemCard, CardHeight + Theme.SpacingS));
         itemLoreView = ItemLoreFactory.BuildLoreView(card, new(CardWidth, LoreHeight));
 
         // the card grows when it appears
-        itemLoreTransition = card.Add<ScaleTransition>(static transition =>
+        itemLoreTransition = card.Add<ScaleTransition>(transition =>
         {
             transition.disableGOWhenDone = true;
             transition.movementTime = 0.22f;
             transition.tweenType = Ease.BackOut;
+            transition.getEnlargement = () => TallWindowLayer.GetEnlargement(World.Ui.ScreenSizeInPixels);
         });
         itemLoreTransition.SetState(doEnable: false);
     }

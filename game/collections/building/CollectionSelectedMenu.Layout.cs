@@ -7,6 +7,9 @@ partial class CollectionSelectedMenu
     /// <summary>The distance from the ends of the progress bar to the edge of its panel.</summary>
     const float BarMargin = 50;
 
+    /// <summary>The scale of the panel and of the buttons in a tall window, where the panel is above the buttons.</summary>
+    const float TallWindowEnlargement = 1.5f;
+
     /// <summary>The backgrounds of the rarity's name, for each rarity.</summary>
     static readonly BoxStyle[] rarityStyles = [.. Enumerable.Range(0, 5).Select(static rarity => CreateRarityStyle((Rarity)rarity))];
 
@@ -94,6 +97,7 @@ partial class CollectionSelectedMenu
     {
         var panel = parent.AddChild("statues").PinAt(Anchor.Bottom, size: new(BarWidth, BarHeight), offset: new(0, Theme.SpacingM));
         panel.AddBackground(Theme.Panel with { CornerRadius = 22, EdgeHeight = 5, ShadowWidth = 16 });
+        panel.Add<TallWindowShift>(static shift => (shift.Way, shift.Enlargement) = (new(0, 210), TallWindowEnlargement));
 
         const float trackWidth = BarWidth - 2 * BarMargin;
         colectionStatusBar = panel.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 20, trackWidth);
@@ -122,9 +126,11 @@ partial class CollectionSelectedMenu
     {
         scoutButton = ScoutButtonController.Build(parent);
         scoutButton.PinAt(Anchor.BottomLeft, size: ScoutButtonController.ButtonSize, offset: new(Theme.SpacingL, Theme.SpacingM));
+        scoutButton.Object.Add<TallWindowShift>(static shift => shift.Enlargement = TallWindowEnlargement);
 
         var column = parent.AddColumn(spacing: Theme.SpacingS, name: "buttons");
         column.PinAt(Anchor.BottomRight, size: new(60, 260), offset: new(-Theme.SpacingL, Theme.SpacingM));
+        column.Add<TallWindowShift>(static shift => shift.Enlargement = TallWindowEnlargement);
         column.AlignChildren(Anchor.BottomRight);
         storyButton = column.AddIconButton(ButtonStyle.Navigation, "story", OpenStory, size: 60).Object.AddFadeInAndOut();
         BuildEyeButtons(column.AddChild("eye").SetSize(60, 60));

@@ -208,7 +208,7 @@ public sealed class RewardsMenuView : Component
         networthText.Content = TextFormat.FillPlaceholders(textFormat, newNetworth, $"{difference:+#,0;-#,0}");
     }
 
-    /// <summary>Counts from the last place in the ranking down to the player's own place, and then shows the player's result.</summary>
+    /// <summary>Counts from one end of the ranking to the player's own place, and then shows the player's result.</summary>
     IEnumerator RevealResult(PlayerLeagueData playerLeague)
     {
         resultPanel.SetActive(false);
@@ -216,7 +216,10 @@ public sealed class RewardsMenuView : Component
         positionText.Object.SetActive(true);
         LowerPlaceBoard();
         var lastPlace = Math.Max(playerLeague.scores.Count, playerLeague.endPosition);
-        yield return CountDownPlaces(lastPlace, playerLeague.endPosition);
+
+        // a place near the end of the ranking is counted from the first one, so that the number always changes
+        var isInLowerHalf = playerLeague.endPosition > lastPlace / 2;
+        yield return CountPlaces(startPlace: isInLowerHalf ? 1 : lastPlace, playerLeague.endPosition);
 
         if (playerLeague.endPosition == 1)
         {
@@ -250,13 +253,13 @@ public sealed class RewardsMenuView : Component
         return resultPanel.TweenValue(() => hiddenY, Theme.SpacingM, y => rect.AnchoredPosition = new(0, y), 0.4f, Ease.BackOut);
     }
 
-    IEnumerator CountDownPlaces(int lastPlace, int ownPlace)
+    IEnumerator CountPlaces(int startPlace, int ownPlace)
     {
         HelperCore.TriggerAudio("league_drum_roll");
         for (var elapsedSeconds = 0f; elapsedSeconds < DrumRollSeconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
             var progress = Ease.QuadInOut.GetProgress(elapsedSeconds / DrumRollSeconds);
-            var shownPlace = lastPlace + (ownPlace - lastPlace) * progress;
+            var shownPlace = startPlace + (ownPlace - startPlace) * progress;
             positionText.Content = $"{(int)MathF.Round(shownPlace)}";
             yield return null;
         }

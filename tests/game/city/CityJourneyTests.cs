@@ -58,7 +58,6 @@ public sealed class CityJourneyTests : CityGameTest
         StartInCity();
         var wallet = Player.playerWallet;
         var initialCoins = wallet.Coins;
-        var initialGems = wallet.Gems;
         var initialNetworth = Player.playerStatus.GetTotalNetWorth();
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         var repairPrice = Assert.Single(shop.GetInitialCosts()).price;
@@ -80,11 +79,7 @@ public sealed class CityJourneyTests : CityGameTest
         Assert.Equal(initialCoins - repairPrice, wallet.Coins);
         Assert.Equal(chosenZoom, CameraZoom);
 
-        // pays gems to skip the waiting time
-        Tap(shop);
-        WaitForPage(CityPages.ConstructionTimer);
-        Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
-        RunUntil(() => IsCityIdle && shop.GetBuildingStatus() == BuildingStatus.NORMAL);
+        SkipConstructionTime(shop);
 
         // the popup of a gift must wait a moment, so that the player sees the repaired building first
         SupportRefundsPopup.AddRefunds([new() { rewardsData = [] }]);
@@ -94,8 +89,7 @@ public sealed class CityJourneyTests : CityGameTest
         RunSeconds(1);
         GoBackToCity();
 
-        // the player must have paid gems, and the pawnshop must add to the player's net worth
-        Assert.True(wallet.Gems < initialGems);
+        // the pawnshop must add to the player's net worth
         Assert.Equal(initialNetworth + shop.GetNetworth(), Player.playerStatus.GetTotalNetWorth());
 
         // collects the first income, which is ready after six minutes
@@ -153,14 +147,23 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntil(static () => IsCityIdle);
     }
 
+    /// <summary>Taps a building under construction, and presses the button that completes it at once.</summary>
+    void SkipConstructionTime(BuildingView building)
+    {
+        Tap(building);
+        WaitForPage(CityPages.ConstructionTimer);
+        Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
+        RunUntil(() => IsCityIdle && building.GetBuildingStatus() == BuildingStatus.NORMAL);
+    }
+
     [Fact]
     public void Building_countdown_continues_after_a_visit_to_the_map()
     {
         StartInCity();
 
-        // starts the repair of the pawnshop, above which a countdown then appears
-        var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
-        StartRepair(shop);
+        // starts the repair of the laundry, above which a countdown then appears
+        var laundry = City.GetBuildingViewByType(BuildingType.CLEANING)!;
+        StartRepair(laundry);
 
         // opens the map without moving to an auction, and returns to the city
         HelperCore.GoToGameplayPin(auctionId: null, pinId: null, skipsAnimation: true);
@@ -170,7 +173,12 @@ public sealed class CityJourneyTests : CityGameTest
         RunSeconds(1);
 
         // the countdown must still be running
-        Assert.False(shop.GetUIBaseBuildingView()!.timer!.IsStopped());
+        Assert.False(laundry.GetUIBaseBuildingView()!.timer!.IsStopped());
+
+        // the player must pay gems to skip the remaining time
+        var gems = Player.playerWallet.Gems;
+        SkipConstructionTime(laundry);
+        Assert.True(Player.playerWallet.Gems < gems);
     }
 
     /// <summary>Places a flower bed on a lot. Returns null if the player can't pay for it.</summary>

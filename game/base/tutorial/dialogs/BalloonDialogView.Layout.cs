@@ -22,7 +22,7 @@ partial class BalloonDialogView
             balloon.AddPortrait(portraitSize: isSmall ? 66 : 100, isOnRight: type == BalloonType.LARGE_RIGHT_CHARACTER);
             balloon.AddText(fontSize: isSmall ? 20 : 28);
             balloon.SetTextMargins(hasPortrait: true);
-            balloon.AddOpenTransition();
+            balloon.AddOpenTransition(isSmall);
         });
     }
 
@@ -52,12 +52,16 @@ partial class BalloonDialogView
         });
     }
 
-    void AddOpenTransition()
+    void AddOpenTransition(bool isSmall)
     {
-        openTransition = Object.Add<ScaleTransition>(static transition =>
+        openTransition = Object.Add<ScaleTransition>(transition =>
         {
             transition.movementTime = 0.24f;
             transition.tweenType = Ease.BackOut;
+
+            // in a tall window, the whole interface is small, and a small balloon has enough space to be larger
+            if (isSmall)
+                transition.getEnlargement = () => TallWindowLayer.GetEnlargement(World.Ui.ScreenSizeInPixels);
         });
 
         // the balloon is closed at first

@@ -33,6 +33,10 @@ public sealed class TallWindowShift : Component
 
         isShifted = isTall;
         Rect.AnchoredPosition += isTall ? Way : -Way;
-        Object.LocalScale = new(isTall ? Enlargement : 1);
+
+        // the scale of other elements may belong to an animation
+        var hasEnlargement = Enlargement != 1;
+        if (hasEnlargement)
+            Object.LocalScale = new(isTall ? Enlargement : 1);
     }
 }

@@ -47,6 +47,9 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
 
     public BalloonDialogView balloonDialogView = null!;
 
+    /// <summary>The size of the open balloon, which is enlarged in a tall window.</summary>
+    Vector2 OpenSize => rectTransform.Size * TallWindowLayer.GetEnlargement(World.Ui.ScreenSizeInPixels);
+
     /// <summary>The speaker's portrait elsewhere on the screen, which the balloon shouldn't cover. Null if there is none.</summary>
     UICharacter? speaker;
 
@@ -123,7 +126,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
             return;
 
         var target = targetValues.rect;
-        var halfBalloonSize = rectTransform.Size / 2;
+        var halfBalloonSize = OpenSize / 2;
         var bestPosition = FindBestPosition(target, halfBalloonSize, GetAllowedArea(halfBalloonSize));
 
         // the next search prefers the same offset, so that the balloon doesn't move without need
@@ -144,7 +147,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     void MoveCentreTo(Vector2 positionOnCanvas)
     {
         // the position of an object is that of its pivot
-        var fromCentreToPivot = (rectTransform.Pivot - new Vector2(0.5f)) * rectTransform.Size;
+        var fromCentreToPivot = (rectTransform.Pivot - new Vector2(0.5f)) * OpenSize;
         Object.Position = new(controller.canvas.ConvertToScreen(positionOnCanvas + fromCentreToPivot), 0);
     }
 
@@ -242,7 +245,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
             return;
 
         var centre = effectReferences.targetValues.rect.Centre + offsetFromTarget.Value;
-        overlapCosts.AddAvoidedArea(Box2.FromSize(centre, Vector2.Zero).Grow(rectTransform.Size / 2));
+        overlapCosts.AddAvoidedArea(Box2.FromSize(centre, Vector2.Zero).Grow(OpenSize / 2));
     }
 
     /// <summary>Returns whether the balloon would cover the face of the speaker, whose portrait is shown elsewhere on the screen.</summary>
