@@ -130,8 +130,9 @@ public sealed class VehicleHallBays : Component
 
     Vector3 ChooseWorkerPosition(int bayCount)
     {
-        // farther outside, a pillar of the gate would cover the worker
-        var hasSpaceBesideBays = bayCount < 3;
+        // farther outside, a pillar of the gate would cover the worker. In a tall window, this place is at the edge of the picture
+        var window = World.Ui.ScreenSizeInPixels;
+        var hasSpaceBesideBays = bayCount < 3 && window.X > window.Y;
         if (hasSpaceBesideBays)
             return new(-3.15f, 0, -3.4f);
 

@@ -87,6 +87,15 @@ public sealed class ObjectsScrollTests : UiTest
     }
 
     [Fact]
+    public void Tap_does_not_change_the_item_to_which_the_carousel_is_moving()
+    {
+        carousel.Next();
+        StepWorld(1);
+        Tap(Canvas.ReferenceSize / 2);
+        Assert.Equal([1], reportedIndexes);
+    }
+
+    [Fact]
     public void A_swipe_can_begin_where_a_tap_has_just_closed_a_popup()
     {
         // a popup in the middle of the screen, which a tap closes
