@@ -61,7 +61,7 @@ partial class BalloonDialogView
 
             // in a tall window, the whole interface is small, and a small balloon has enough space to be larger
             if (isSmall)
-                transition.getEnlargement = () => TallWindowLayer.GetEnlargement(World.Ui.ScreenSizeInPixels);
+                transition.getEnlargement = () => TallWindowLayer.GetEnlargement(World.Ui);
         });
 
         // the balloon is closed at first

@@ -48,7 +48,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     public BalloonDialogView balloonDialogView = null!;
 
     /// <summary>The size of the open balloon, which is enlarged in a tall window.</summary>
-    Vector2 OpenSize => rectTransform.Size * TallWindowLayer.GetEnlargement(World.Ui.ScreenSizeInPixels);
+    Vector2 OpenSize => rectTransform.Size * TallWindowLayer.GetEnlargement(World.Ui);
 
     /// <summary>The speaker's portrait elsewhere on the screen, which the balloon shouldn't cover. Null if there is none.</summary>
     UICharacter? speaker;
