@@ -127,7 +127,7 @@ partial class CollectionItemSelectedMenu
             transition.disableGOWhenDone = true;
             transition.movementTime = 0.22f;
             transition.tweenType = Ease.BackOut;
-            transition.getEnlargement = () => TallWindowLayer.GetEnlargement(World.Ui.ScreenSizeInPixels);
+            transition.getEnlargement = () => TallWindowLayer.GetEnlargement(World.Ui);
         });
         itemLoreTransition.SetState(doEnable: false);
     }
