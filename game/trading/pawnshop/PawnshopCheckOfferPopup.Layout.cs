@@ -13,7 +13,7 @@ partial class PawnshopCheckOfferPopup
         var popup = root.Add<PawnshopCheckOfferPopup>();
 
         // the title is the name of the item, which is set when the popup opens
-        popup.transition = root.AddDialogWithUntranslatedTitle(title: "", popup.BuildContent, PopupWidth, popup.Close);
+        popup.transition = root.AddDialogWithUntranslatedTitle(title: "", popup.BuildContent, PopupWidth, popup.CloseWithoutSale);
         popup.titleText = root.Find("title")!.Get<Text>()!;
 
         // the title begins to the right of the buyer's picture

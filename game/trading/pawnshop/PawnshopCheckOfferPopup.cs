@@ -241,6 +241,13 @@ public partial class PawnshopCheckOfferPopup : Component
         BlockQuickTaps();
     }
 
+    /// <summary>Closes the popup without selling the item. The buyer stays at the counter until the offer ends.</summary>
+    void CloseWithoutSale()
+    {
+        GameData.Pawnshop.selectedSlotPawnshop?.counterSlot.SurpriseBuyer();
+        Close();
+    }
+
     public void Close()
     {
         World.Tweens.Kill(this);

@@ -173,6 +173,9 @@ public sealed class PawnshopCounterSlot : Component
 
     public bool IsBuyerAtCounter => buyer.IsAtCounter;
 
+    /// <summary>Lets the buyer at the counter be surprised for a moment, because the player hasn't accepted the offer.</summary>
+    public void SurpriseBuyer() => buyer.BeSurprised();
+
     /// <summary>Lets the buyer leave without the item, because the offer is over.</summary>
     public void DismissBuyer()
     {
