@@ -40,8 +40,11 @@ public sealed class PawnshopCounterSlot : Component
     /// <summary>The point beside the head of a buyer at the counter, where the buyer's speech balloon begins.</summary>
     public SceneObject SpeechBalloonPoint { get; private set; } = null!;
 
-    /// <summary>The point above the cushion from which the coins fly to the player after a sale.</summary>
-    public Vector3 CoinFlightStartPosition => Object.Position + new Vector3(0, CushionHeight + 0.1f, 0);
+    /// <summary>The point in front of the counter from which the coins fly to the player after a sale. The price appears there, below the buyer.</summary>
+    public Vector3 CoinFlightStartPosition => Object.Position + new Vector3(0, -0.35f, 0.2f);
+
+    /// <summary>The middle of an item on the cushion.</summary>
+    public Vector3 ItemPosition => Object.Position + new Vector3(0, CushionHeight + MaxItemHeight / 2, 0);
 
     public Vector3 BuyerHeadPosition => Object.Position + new Vector3(0, 0.66f, PawnshopBuyer.CounterOffset);
 
