@@ -28,6 +28,9 @@ public sealed class PawnshopCounterSlot : Component
     PawnshopBuyer buyer = null!, previousBuyer = null!;
     ItemView? itemView;
 
+    /// <summary>When the picture of the next item reaches the cushion. The item's model isn't visible before.</summary>
+    double itemArrivalTime = double.MinValue;
+
     /// <summary>The offer whose buyer has been called; empty if there is none.</summary>
     string buyerOfferId = "";
 
@@ -104,12 +107,16 @@ public sealed class PawnshopCounterSlot : Component
         World.Tweens.Kill(item);
     }
 
+    /// <summary>Shows the next item only when its picture has flown to the cushion.</summary>
+    public void LetNextItemArriveIn(float seconds) => itemArrivalTime = World.Time.ScaledSeconds + seconds;
+
     void DropItemOnCushion(RuntimeItemData item)
     {
         var model = BuildItemModel(item);
         itemView = model.Get<ItemView>()!;
         itemView.SetItemData(item, hidden: false);
-        StartRoutine(DropRoutine, AnimateDrop(model));
+        var secondsUntilArrival = (float)(itemArrivalTime - World.Time.ScaledSeconds);
+        StartRoutine(DropRoutine, secondsUntilArrival > 0 ? AnimateArrival(model, secondsUntilArrival) : AnimateDrop(model));
     }
 
     /// <summary>Builds the item's model in a size that fits on the cushion.</summary>
@@ -130,6 +137,20 @@ public sealed class PawnshopCounterSlot : Component
         var fractionOfMaxAngle = 2 * World.Random.NextSingle() - 1;
         model.LocalEulerAngles = new(0, MaxItemAngle * fractionOfMaxAngle, 0);
         return model;
+    }
+
+    /// <summary>Lets an item take the place of its picture, which has flown to the cushion, and settle there.</summary>
+    static IEnumerator AnimateArrival(SceneObject item, float secondsUntilArrival)
+    {
+        const float hiddenSize = 0.0001f;
+        var restPosition = ItemModelFactory.GetPositionOnSurface(item, CushionHeight);
+        var size = item.LocalScale;
+        item.LocalPosition = restPosition + new Vector3(0, BounceHeight, 0);
+        item.LocalScale = size * hiddenSize;
+        yield return new WaitSeconds(secondsUntilArrival);
+
+        item.LocalScale = size;
+        yield return item.TweenLocalPosition(restPosition, DropSeconds / 3, Ease.QuadIn);
     }
 
     /// <summary>Lets an item appear above the cushion, fall on it and bounce once.</summary>
