@@ -278,6 +278,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         lastSelectedItem = cell;
         cell.SetSelected(true);
         uiItemCard.Fill(cell.runtimeItemData!).Forget();
+        LetCardGrow(uiItemCard.Object);
         UpdateSelection();
     }
 
@@ -287,7 +288,19 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         lastSelectedMaterial = cell;
         cell.SetSelected(true);
         uiMaterialCard.Fill(cell.thisMaterial);
+        LetCardGrow(uiMaterialCard.Object);
         UpdateSelection();
+    }
+
+    /// <summary>Lets a large card that shows something else now grow a little. A card that wasn't visible grows completely instead.</summary>
+    static void LetCardGrow(SceneObject card)
+    {
+        const float firstSize = 0.75f, seconds = 0.25f;
+        if (!card.IsActiveSelf)
+            return;
+
+        card.LocalScale = new(firstSize);
+        card.TweenScale(Vector3.One, seconds, Ease.QuadOut);
     }
 
     /// <summary>Shows the list of the current tab, and the details of what is selected in it.</summary>

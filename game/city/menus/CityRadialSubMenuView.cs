@@ -207,7 +207,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     public void EnterBuilding()
     {
         enterButton.SetActive(false);
-        HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation, cameraTime: GameData.City.SelectedBuilding?.SecondsBeforePage ?? 0);
+        HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation);
     }
 
     public void EnterUpgrade() => OpenUpgrades(callbackClose: null, previousPage: null);

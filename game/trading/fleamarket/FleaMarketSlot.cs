@@ -216,8 +216,6 @@ public partial class FleaMarketSlot : Component
             BargainState.NONE => (ExpressionType.NEUTRAL, LOOKING_FOR_DIALOG),
             BargainState.SUCCESS => (ExpressionType.HAPPY, ACCEPT_PROPOSAL_DIALOG),
             BargainState.CONSIDERING => (ExpressionType.THOUGHTFUL, CONSIDERING_PROPOSAL_DIALOG),
-
-            // the seller only gets angry if the player really makes such an offer
             BargainState.FAILED => (ExpressionType.THOUGHTFUL, BAD_PROPOSAL_DIALOG),
             _ => throw new ArgumentException($"{sellerOpinion} is not valid!"),
         };

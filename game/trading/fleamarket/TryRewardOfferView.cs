@@ -4,7 +4,7 @@ namespace Vantor.FleaMarket;
 public sealed class TryRewardOfferView : Component
 {
     const string DONE_DEAL_DIALOG = "done_deal_dialog", FAILED_PROPOSAL_DIALOG = "failed_proposal_dialog", ANOTHER_CHANCE_DIALOG = "another_chance_dialog";
-    const float ReachSeconds = 0.4f, TakeSeconds = 0.9f, RewardSeconds = 1.5f, RefusalSeconds = 1.6f;
+    const float ReachSeconds = 0.4f, TakeSeconds = 0.9f, RewardSeconds = 1.5f, RefusalSeconds = 1.1f;
 
     /// <summary>How much larger than usual the received goods appear, and how far below the scales, so that they don't cover the seller's face.</summary>
     const float RewardScale = 1.6f, MetresFromScalesToRewards = 0.6f;
@@ -19,6 +19,9 @@ public sealed class TryRewardOfferView : Component
 
     /// <summary>True after the player has tapped to see the next part of the answer.</summary>
     bool isSkipped;
+
+    /// <summary>The key of the seller's last words.</summary>
+    string lastTextKey = "";
 
     /// <summary>True while a seller answers an offer.</summary>
     public bool IsOpen { get; private set; }
@@ -64,7 +67,7 @@ public sealed class TryRewardOfferView : Component
         slot.speechBalloon.Hide();
 
         // a seller whose face already shows the answer doesn't think about the offer again
-        var expectedMood = bargainResult == BargainState.SUCCESS ? ExpressionType.HAPPY : ExpressionType.ANGRY;
+        var expectedMood = bargainResult == BargainState.SUCCESS ? ExpressionType.HAPPY : ExpressionType.THOUGHTFUL;
         if (stall.SellerMood != expectedMood)
         {
             stall.ShowSellerMood(ExpressionType.THOUGHTFUL);
@@ -127,25 +130,26 @@ public sealed class TryRewardOfferView : Component
         });
     }
 
-    /// <param name="canTryAgain">True if the player can buy another attempt. The seller then stays friendly.</param>
+    /// <summary>Lets the seller refuse the offer with friendly words.</summary>
+    /// <param name="canTryAgain">True if the player can buy another attempt. The seller then doesn't shake the head.</param>
     async Task ShowRefusal(FleaMarketSlot slot, FleaMarketStall stall, bool canTryAgain)
     {
         ShowSellerText(slot, canTryAgain ? ANOTHER_CHANCE_DIALOG : FAILED_PROPOSAL_DIALOG);
         HelperCore.TriggerAudio("flea_no");
-        if (canTryAgain)
-            stall.ShowSellerMood(ExpressionType.THOUGHTFUL);
-        else
-        {
-            stall.ShowSellerMood(ExpressionType.ANGRY);
+        stall.ShowSellerMood(ExpressionType.THOUGHTFUL);
+        if (!canTryAgain)
             stall.ShakeSellersHead();
-        }
 
         await WaitOrSkip(RefusalSeconds);
     }
 
-    static void ShowSellerText(FleaMarketSlot slot, string key)
+    void ShowSellerText(FleaMarketSlot slot, string key)
     {
+        lastTextKey = key;
         slot.ShowSellerText(key);
+
+        // the balloon grows again, so that the player notices the new words
+        slot.speechBalloon.SetState(false);
         slot.speechBalloon.Show();
     }
 
@@ -175,7 +179,9 @@ public sealed class TryRewardOfferView : Component
 
         menu.UpdateStalls();
         menu.singleStallTransition.Show();
-        slot.speechBalloon.Show();
         slot.ContinueBargaining();
+
+        // the seller's answer stays until the player changes the offer
+        slot.ShowSellerText(lastTextKey);
     }
 }

@@ -150,8 +150,15 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         newDealId = null;
         if (newDealCell is not null)
         {
-            newDealCell.ShowDealAfterTakeoff();
-            await newDealCell.PlaySendAnimation();
+            // the player first sees how the other deals make room
+            newDealCell.ShowDealAfterTakeoff(ListReorderAnimation.SlideSeconds);
+            await Wait.Seconds(ListReorderAnimation.SlideSeconds);
+            if (IsDestroyed)
+                return;
+
+            // the cells may have been filled again in the meantime
+            if (newDealCell.Deal?.negotiationId == flyingDealId)
+                await newDealCell.PlaySendAnimation();
         }
 
         flyingDealId = null;

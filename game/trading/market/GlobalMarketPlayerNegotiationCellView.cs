@@ -63,7 +63,7 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     }
 
     /// <summary>Shows the deal's label when a plane has taken its crate away, because the label would cover the crate.</summary>
-    public void ShowDealAfterTakeoff() => GrowAfter(dealView, GlobalMarketCrate.TakeoffSeconds);
+    public void ShowDealAfterTakeoff(float secondsUntilPacking) => GrowAfter(dealView, secondsUntilPacking + GlobalMarketCrate.TakeoffSeconds);
 
     static void GrowAfter(SceneObject part, float delaySeconds)
     {

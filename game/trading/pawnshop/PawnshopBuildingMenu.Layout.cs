@@ -58,7 +58,11 @@ partial class PawnshopBuildingMenu
         // items that the player drags are drawn in front of the page, but behind the popups that ask about a dropped item
         var draggingLayer = root.AddChild("dragged").FillParent();
         var drawer = NewInventory.Build(page, draggingLayer, TradeItemListSettings.PawnshopListSettings, cellTemplate: itemCellTemplate);
-        SetItemDrawer(drawer, tapOwner: root);
+        var itemTapHandler = SetItemDrawer(drawer, tapOwner: root);
+
+        // the text about an added item is above the item
+        itemTapHandler.addedMessageHeight = 0.85f;
+        itemTapHandler.addedMessageRise = 20;
 
         // while the player presses or drags an item, a label shows how long it would wait for a buyer
         inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.HeldCardLabelTemplate);

@@ -340,9 +340,10 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         if (index < 0)
             return;
 
-        // the text about the added item appears at the slot's final place
+        // the text about the added item appears when the item has arrived and the slot is at its final place
         var slot = slotsPawnshop[index];
-        slot.TaskBeforeAddedMessage = slotRow.ScrollToSlotIfHidden(slot.Object, index, seconds);
+        slotRow.ScrollToSlotIfHidden(slot.Object, index, seconds);
+        slot.TaskBeforeAddedMessage = Wait.Seconds(SlotPawnshop.ItemFlightSeconds);
     }
 
     /// <summary>Shows the slots as they are now on the server. If the item isn't on sale, returns it to the inventory.</summary>

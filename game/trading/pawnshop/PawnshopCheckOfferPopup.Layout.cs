@@ -2,10 +2,10 @@ namespace Vantor.UI;
 
 partial class PawnshopCheckOfferPopup
 {
-    const float PopupWidth = 900, ContentHeight = 444, BuyerSize = 404, BuyerWidth = 270, ItemCardWidth = 250;
+    const float PopupWidth = 900, ContentHeight = 444, BuyerSize = 380, BuyerWidth = 270, ItemCardWidth = 250;
 
-    /// <summary>Where the buyer's picture is. It extends beyond the left edge of the panel.</summary>
-    static readonly Vector2 buyerPlace = new(-92, 10);
+    /// <summary>Where the buyer's picture is. Its left margin, which is empty, extends beyond the left edge of the panel.</summary>
+    static readonly Vector2 buyerPlace = new(-56, 10);
 
     public static PawnshopCheckOfferPopup Build(SceneObject parent)
     {
@@ -13,7 +13,7 @@ partial class PawnshopCheckOfferPopup
         var popup = root.Add<PawnshopCheckOfferPopup>();
 
         // the title is the name of the item, which is set when the popup opens
-        popup.transition = root.AddDialogWithUntranslatedTitle(title: "", popup.BuildContent, PopupWidth, popup.Close);
+        popup.transition = root.AddDialogWithUntranslatedTitle(title: "", popup.BuildContent, PopupWidth, popup.CloseWithoutSale);
         popup.titleText = root.Find("title")!.Get<Text>()!;
 
         // the title begins to the right of the buyer's picture
@@ -24,15 +24,14 @@ partial class PawnshopCheckOfferPopup
         return popup;
     }
 
-    /// <summary>
-    /// Adds the buyer's picture, which extends beyond the left edge of the panel. It stays empty until the popup shows an offer.
-    /// </summary>
+    /// <summary>Adds the buyer's picture, which is only visible inside the panel. It stays empty until the popup shows an offer.</summary>
     void BuildBuyerPicture()
     {
-        character = panel.AddCharacter(CharacterType.NONE, size: BuyerSize, framing: CharacterSize.HALF);
+        var visibleArea = panel.AddChild("buyer").FillParent();
+        visibleArea.Add<ClipMask>();
+        character = visibleArea.AddCharacter(CharacterType.NONE, size: BuyerSize, framing: CharacterSize.HALF);
         character.onAwake = false;
         character.PinAt(Anchor.BottomLeft, size: new(BuyerSize), offset: buyerPlace);
-        buyerGroup = character.Object.Add<CanvasGroup>();
     }
 
     /// <summary>Builds the offer and, to its right, the card of the item. On the left is space for the buyer's picture.</summary>

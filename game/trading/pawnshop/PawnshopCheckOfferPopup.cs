@@ -5,8 +5,8 @@ public partial class PawnshopCheckOfferPopup : Component
 {
     const float CountSeconds = 0.7f, TapBlockSeconds = 0.4f;
 
-    /// <summary>How long a buyer's picture takes to appear or disappear when another buyer comes, and how far it moves meanwhile.</summary>
-    const float BuyerChangeSeconds = 0.35f, BuyerSlide = 150;
+    /// <summary>How long a buyer's picture takes to leave the panel through its left edge or to come from there, when another buyer comes.</summary>
+    const float BuyerChangeSeconds = 0.35f;
 
     public Text titleText = null!, offerValueText = null!;
     public UICharacter character = null!;
@@ -42,9 +42,6 @@ public partial class PawnshopCheckOfferPopup : Component
     ScaleTransition panelGrowth = null!;
     Vector2 offsetToBuyer;
 
-    /// <summary>Lets the buyer's picture appear and disappear.</summary>
-    CanvasGroup buyerGroup = null!;
-
     /// <summary>True from the moment when the player asks for a better offer until the next buyer has come. The popup covers the counter meanwhile.</summary>
     bool isWaitingForNextBuyer;
 
@@ -71,17 +68,14 @@ public partial class PawnshopCheckOfferPopup : Component
     /// <summary>Ignores taps for a moment, because a quick second tap would sell the item before the player can read the price.</summary>
     void BlockQuickTaps() => TapShield.CoverArea(Rect.WorldBounds, TapBlockSeconds);
 
-    /// <summary>Moves the buyer's picture to its place and shows it, or moves it away to the left and hides it.</summary>
+    /// <summary>Moves the buyer's picture to its place, or out of the panel to the left.</summary>
     void MoveBuyer(bool isVisible, float seconds)
     {
-        World.Tweens.Kill(buyerGroup);
-        buyerGroup.TweenValue(() => buyerGroup.Alpha, isVisible ? 1 : 0, ShowBuyerPart, seconds, Ease.QuadOut, unscaled: true);
-
-        void ShowBuyerPart(float alpha)
-        {
-            buyerGroup.Alpha = alpha;
-            character.Rect.AnchoredPosition = buyerPlace - new Vector2(BuyerSlide * (1 - alpha), 0);
-        }
+        var buyer = character.Rect;
+        var targetX = isVisible ? buyerPlace.X : -BuyerSize;
+        World.Tweens.Kill(buyer);
+        buyer.TweenValue(() => buyer.AnchoredPosition.X, targetX, x => buyer.AnchoredPosition = buyerPlace with { X = x },
+            seconds, isVisible ? Ease.QuadOut : Ease.QuadIn, unscaled: true);
     }
 
     protected override void OnLateStep() => MoveGrowingPanel();
@@ -239,6 +233,13 @@ public partial class PawnshopCheckOfferPopup : Component
         SetOffer(slot.GetOfferData()!, priceBefore: rejectedOffer.value ?? 0);
         MoveBuyer(isVisible: true, BuyerChangeSeconds);
         BlockQuickTaps();
+    }
+
+    /// <summary>Closes the popup without selling the item. The buyer stays at the counter until the offer ends.</summary>
+    void CloseWithoutSale()
+    {
+        GameData.Pawnshop.selectedSlotPawnshop?.counterSlot.SurpriseBuyer();
+        Close();
     }
 
     public void Close()

@@ -8,6 +8,9 @@ public partial class SlotPawnshop : SlotDropItem
     /// <summary>The number of seconds before the end of a countdown at which the buttons disappear and the next buyer's steps can be heard.</summary>
     const double LastSeconds = 3;
 
+    /// <summary>How long the picture of a tapped item flies from its card to the cushion.</summary>
+    public const float ItemFlightSeconds = 0.4f;
+
     public GroupTransition slotTransition = null!, characterGroup = null!, waitingButtons = null!, offerButtons = null!;
 
     /// <summary>The countdown to the next offer.</summary>
@@ -407,10 +410,46 @@ public partial class SlotPawnshop : SlotDropItem
         if (!canBeSold)
             return false;
 
+        LetItemFlyFromCard(itemCell, item.itemConfigId);
+
         // the slot already shows the item while the server handles the request
         Send(new TriggerAudio(droppedSound));
         pawnshopBuilding.SetRequestPostAddItemPawnshop(slotNumber, item).Forget();
         return true;
+    }
+
+    /// <summary>Lets the picture of a tapped item fly from its card to the cushion, where the item's model then takes its place.</summary>
+    void LetItemFlyFromCard(ItemCell card, string itemConfigId)
+    {
+        // the player may have left while a popup asked about the item
+        if (IsDestroyed || card.IsDestroyed)
+            return;
+
+        var start = card.Rect.WorldBounds.Centre;
+        var wasDraggedHere = Rect.Contains(start);
+        if (wasDraggedHere)
+            return;
+
+        const float pictureSize = 130, firstScale = 0.6f;
+        var picture = draggingParent.AddEmptyPicture(pictureSize);
+        picture.PinAt(Anchor.Centre, size: new(pictureSize));
+        picture.Picture = Icons.GetModelPicture(itemConfigId);
+        ShowFlight(progress: 0);
+        picture.TweenValue(static () => 0, 1, ShowFlight, ItemFlightSeconds, Ease.Linear).OnEnd = picture.Object.Destroy;
+
+        // the model appears a little earlier, so that the item is always visible
+        const float overlapSeconds = 0.05f;
+        counterSlot.LetNextItemArriveIn(ItemFlightSeconds - overlapSeconds);
+
+        void ShowFlight(float progress)
+        {
+            // the counter may scroll during the flight
+            var end = World.Cameras.WorldToScreen(counterSlot.ItemPosition);
+            var x = Maths.Lerp(start.X, end.X, Ease.QuadInOut.GetProgress(progress));
+            var y = Maths.Lerp(start.Y, end.Y, Ease.QuadOut.GetProgress(progress));
+            picture.Object.Position = new(x, y, 0);
+            picture.Object.LocalScale = new(Maths.Lerp(firstScale, 1, progress));
+        }
     }
 
     /// <summary>Returns whether an item may be sold. Asks the player first if the item is important or belongs to a collection.</summary>

@@ -2,8 +2,8 @@ namespace Vantor.UI;
 
 partial class ScoutPopupController
 {
-    /// <summary>Height of the panel's upper edge above the middle of the screen.</summary>
-    const float PanelTop = 276;
+    /// <summary>The way from the middle of the screen to the middle of the panel's upper edge.</summary>
+    static readonly Vector2 panelPlace = new(0, 276);
 
     /// <summary>The size of the scout's picture, and its width inside the panel. The rest extends beyond the panel's left edge.</summary>
     const float ScoutSize = 330, ScoutWidthInside = 214;
@@ -15,9 +15,10 @@ partial class ScoutPopupController
         return root.Add<ScoutPopupController>(popup =>
         {
             var transition = root.AddDialog(new(TextTables.Collection, "scout_title"), body => popup.BuildContent(root, body), PopupWidth, close: popup.Close);
-            var panel = root.Find("panel")!;
-            MovePanelUp(panel.Rect!);
-            popup.BuildScoutPictures(panel);
+            popup.panel = root.Find("panel")!;
+            popup.panelGrowth = root.Get<ScaleTransition>()!;
+            MovePanelUp(popup.panel.Rect!);
+            popup.BuildScoutPictures(popup.panel);
             popup.scoutTradePopup.scout = popup.characterUI;
 
             popup.uiPage = transition.ConvertToPage();
@@ -33,7 +34,7 @@ partial class ScoutPopupController
         panel.AnchorMin = new(0.5f);
         panel.AnchorMax = new(0.5f);
         panel.Pivot = new(0.5f, 1);
-        panel.AnchoredPosition = new(0, PanelTop);
+        panel.AnchoredPosition = panelPlace;
     }
 
     /// <summary>Builds two pictures of the scout. The popup shows the larger one if it offers an exchange, and the smaller one otherwise.</summary>

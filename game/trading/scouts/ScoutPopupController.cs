@@ -16,6 +16,11 @@ public partial class ScoutPopupController : Component
     public UIScout searchCard = null!;
     public ScoutTradePopup scoutTradePopup = null!;
 
+    /// <summary>The popup's panel, the transition that lets it grow, and the way from its upper edge to the scout's button in units of the layout.</summary>
+    SceneObject panel = null!;
+    ScaleTransition panelGrowth = null!;
+    Vector2 wayToButton;
+
     readonly Listeners listeners = new();
 
     static RuntimeScoutScriptable Scout => GameData.Get<RuntimeScoutScriptable>();
@@ -30,9 +35,27 @@ public partial class ScoutPopupController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    protected override void OnLateStep() => MoveGrowingPanel();
+
+    /// <summary>Moves the panel away from the scout's button while it grows, and back to the button while it shrinks.</summary>
+    void MoveGrowingPanel()
+    {
+        var shownFraction = panel.LocalScale.X / panelGrowth.ShownScale.X;
+        panel.Rect!.AnchoredPosition = panelPlace + wayToButton * MathF.Max(0, 1 - shownFraction);
+    }
+
+    /// <summary>Finds the way from the panel to the scout's button. Without a visible button, the panel stays where it is while it grows.</summary>
+    void FindWayToButton()
+    {
+        wayToButton = default;
+        if (World.Scenes.Find<ScoutHUDButton>() is { button.IsActiveInHierarchy: true } hudButton)
+            wayToButton = (hudButton.button.Rect!.WorldBounds.Centre - Rect.WorldBounds.Centre) / Object.WorldScale.X - panelPlace;
+    }
+
     /// <summary>Decides whether the popup shows a search, the exchange of an item, or both.</summary>
     public void OnEnterPage()
     {
+        FindWayToButton();
         SelectSearchIfMissing();
         var searchStatus = Scout.selectedScoutItems!.GetStatus();
         var isOpenedInCity = Scout.location == ScoutFactory.CITY_BUILDING_LOCATION;

@@ -52,7 +52,7 @@ public partial class ScoutTradePopup : Component
     /// <summary>The places of the models in the picture. X and Y are the distance from its middle, and Z is the size of the model.</summary>
     static readonly Vector3 suitcasePlace = new(0, -28, 1),
         smallClockPlace = new(0, -94, 0.2f), clockPlace = new(0, -20, 0.85f),
-        itemOnCard = new(0, 32, 0.5f), itemAboveSuitcase = new(0, 42, 1), itemInSuitcase = new(-6, -28, 0.44f),
+        itemOnCard = new(0, 32, 0.5f), itemInSuitcase = new(-6, -28, 0.44f),
         itemInParcel = new(0, -40, 0.3f), itemAboveParcel = new(0, 42, 1),
         porterLeftOfPicture = new(-300, 137, 2), porterAtSuitcase = new(-16, 137, 2), porterRightOfPicture = new(310, 137, 2);
 
@@ -603,10 +603,9 @@ public partial class ScoutTradePopup : Component
         MoveLid();
 
         // the item leaves its card and falls into the suitcase
-        const float growSeconds = 0.25f, fallSeconds = 0.5f;
+        const float fallSeconds = 0.35f;
         SetMovingItem(itemConfigId);
-        yield return MoveModel(movingItem, itemOnCard, itemAboveSuitcase, growSeconds, Ease.QuadOut);
-        yield return MoveModel(movingItem, itemAboveSuitcase, itemInSuitcase, fallSeconds, Ease.QuadIn);
+        yield return MoveModel(movingItem, itemOnCard, itemInSuitcase, fallSeconds, Ease.QuadIn);
 
         // OnStep closes the lid from now on. The item disappears when the lid covers it
         const float coveringSeconds = 0.3f;

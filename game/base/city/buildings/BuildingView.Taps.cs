@@ -3,10 +3,6 @@ namespace Vantor;
 /// <summary>Handles taps on the building, which have a different effect in each of its states.</summary>
 public partial class BuildingView
 {
-    /// <summary>How many seconds the camera moves to the building before its page opens. Only the storage needs this time, because the pages of all other
-    /// buildings wait for the camera themselves before they close the gates.</summary>
-    public float SecondsBeforePage => GetBuildingType() == BuildingType.DEPOSIT ? 0.4f : 0;
-
     /// <summary>Returns the name of the page that opens when the player enters the building.</summary>
     public string GetBuildingPage() => HelperCity.GetPageBuilding(settingsBuilding!, Database);
 
@@ -66,7 +62,7 @@ public partial class BuildingView
         GameData.SelectedBuilding.SetSelectedSaveBuilding(buildingSaveData);
     }
 
-    void StartEntering() => HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation, SecondsBeforePage);
+    void StartEntering() => HelperCity.EnterBuilding(GameData.City, GameData.CityAnimation);
 
     public void DoTapFeedback() => clickBuildingFeedback?.PlayFeedbacks();
 

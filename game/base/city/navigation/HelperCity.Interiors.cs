@@ -29,8 +29,8 @@ public static partial class HelperCity
     }
 
     /// <summary>Lets the player enter the selected building. The city ignores taps until the building's page is visible.</summary>
-    /// <param name="cameraTime">How many seconds the camera takes to move to the building.</param>
-    public static void EnterBuilding(CityReferencesData city, RuntimeCityDoingFeedbackData doingFeedback, float cameraTime)
+    /// <param name="cameraTime">How many seconds the camera moves to the building before its page opens. Most pages wait for the camera themselves.</param>
+    public static void EnterBuilding(CityReferencesData city, RuntimeCityDoingFeedbackData doingFeedback, float cameraTime = 0)
     {
         // houses and decorations, for example, have no page inside
         var building = city.SelectedBuilding;
@@ -41,6 +41,15 @@ public static partial class HelperCity
         }
 
         World.Current.Routines.Start(AnimateEntering(building, city, doingFeedback, cameraTime));
+    }
+
+    static IEnumerator MoveCameraToBuilding(BuildingView building, float seconds)
+    {
+        var hasArrived = false;
+        var screenCentre = new Vector2(0.5f);
+        HelperCore.ShowSecondaryCamera(building.modelComponent?.buildingCamera, screenCentre, secondsUntilArrival: seconds,
+            onArrived: () => hasArrived = true);
+        yield return new WaitUntil(() => building.IsDestroyed || hasArrived);
     }
 
     /// <summary>Moves the camera to the building, and then opens the building's page. The city ignores taps meanwhile.</summary>
@@ -54,11 +63,10 @@ public static partial class HelperCity
             ChangePage("");
             yield return new WaitUntil(() => building.IsDestroyed || building.IsBuildingLoaded());
 
-            var hasArrived = false;
-            var screenCentre = new Vector2(0.5f);
-            HelperCore.ShowSecondaryCamera(building.modelComponent?.buildingCamera, screenCentre, secondsUntilArrival: cameraTime,
-                onArrived: () => hasArrived = true);
-            yield return new WaitUntil(() => building.IsDestroyed || hasArrived);
+            // the storage's page opens over the city, and would cover the building before the camera has arrived
+            var movesCamera = building.GetBuildingType() != BuildingType.DEPOSIT;
+            if (movesCamera)
+                yield return MoveCameraToBuilding(building, cameraTime);
             if (building.IsDestroyed)
                 yield break;
 

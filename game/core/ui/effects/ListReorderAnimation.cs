@@ -48,7 +48,7 @@ public sealed class ListReorderAnimation : Component
             return;
         }
 
-        var remainingFraction = 1 - Ease.QuadOut.GetProgress(progress);
+        var remainingFraction = 1 - Ease.QuadInOut.GetProgress(progress);
         Rect.AnchoredPosition = finalPosition + offset * remainingFraction;
     }
 

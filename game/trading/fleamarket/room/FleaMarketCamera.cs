@@ -17,9 +17,10 @@ public sealed class FleaMarketCamera : Component
     /// <summary>Half the length of the roofs along the camera's way.</summary>
     const float HalfRoofLength = 1.3f;
 
-    /// <summary>The view of the whole flea market. In a window that is taller than wide, it looks down from above, so that the stalls fill more of it.</summary>
+    /// <summary>The view of the whole flea market. In a window that is taller than wide, it looks down from a little higher, so that
+    /// the stalls fill more of it, but not so high that the awnings of the foremost stalls hide the sellers.</summary>
     static readonly CameraView marketView = new(new(0, 6.4f, 15), new(0, 2.3f, -9), Lens: new(23.5f, 17.6f, 24.3f)),
-        tallMarketView = new(new(0, 11.2f, 17.2f), new(0, 3.9f, 0), Lens: new(23.5f, 9.2f, 15.8f));
+        tallMarketView = new(new(0, 7.6f, 19.8f), new(0, 4, 0), Lens: new(23.5f, 9.2f, 16.3f));
 
     /// <summary>The view of a single stall, also for a window that is taller than wide. The two points are relative to the stall.</summary>
     static readonly CameraView stallView = new(new(0.32f, 2.02f, 4.35f), new(0.32f, 1.28f, -0.4f), Lens: new(36, 5.4f, 4.7f)),

@@ -14,6 +14,9 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>How long the crate is being packed, including the time in which its content falls into it, and how long the plane then needs to leave.</summary>
     const float PackSeconds = 1.5f, ContentFallSeconds = 0.9f, FlightSeconds = 1.9f;
 
+    /// <summary>How long the plane needs from outside the picture to the crate. It arrives when the crate is packed.</summary>
+    const float ApproachSeconds = 1;
+
     /// <summary>How long a new crate stays visible before its plane has lifted it above the deal's label.</summary>
     public const float TakeoffSeconds = PackSeconds + 0.5f;
 
@@ -176,8 +179,8 @@ public sealed class GlobalMarketCrate : Component
         World.Tweens.Kill(crate.Object);
         contentModel.ModelName = contentModelName;
         contentModel.Object.LocalEulerAngles = default;
-        crate.Object.LocalScale = Vector3.One;
         crate.Object.SetActive(true);
+        LetCrateGrow();
         await Wait.Seconds(ContentFallSeconds);
 
         HelperCore.TriggerAudio("hall_stamp");
@@ -241,7 +244,7 @@ public sealed class GlobalMarketCrate : Component
         SpinPropeller();
         var flightSeconds = (float)secondsSinceStart - PackSeconds;
         if (flightSeconds < 0)
-            ShowApproach(progress: (float)secondsSinceStart / PackSeconds);
+            ShowApproach(progress: MathF.Max(0, 1 + flightSeconds / ApproachSeconds));
         else
             ShowFlight(progress: flightSeconds / FlightSeconds);
     }
@@ -265,8 +268,8 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 outside the picture, 1 above the crate.</param>
     void ShowApproach(float progress)
     {
-        // becomes slower near the crate
-        var distanceLeft = (1 - progress) * (1 - progress);
+        // becomes slower near the crate, but doesn't stop in the air before it takes the crate
+        var distanceLeft = MathF.Pow(1 - progress, 1.4f);
         var start = new Vector3(-FlightDirection * PlaneStartX - Object.LocalPosition.X, 2.2f, 1.2f);
         plane.LocalPosition = new Vector3(0, PlaneHeight, 0) + start * distanceLeft;
         plane.LocalScale = new(FlyingPlaneScale);
@@ -309,8 +312,8 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 at the rack, 1 outside the picture.</param>
     void ShowFlight(float progress)
     {
-        // the crate rises first. Shortly before it has reached its full height, it begins to fly away, faster and faster
-        const float riseEnd = 0.3f, wayStart = 0.2f;
+        // the crate rises quickly, and flies away faster and faster. It is above the labels of the other deals before it reaches them
+        const float riseEnd = 0.27f, wayStart = 0.08f;
         var riseProgress = Ease.SineInOut.GetProgress(Maths.InverseLerp(0, riseEnd, progress));
         var wayProgress = Ease.QuadIn.GetProgress(Maths.InverseLerp(wayStart, 1, progress));
 

@@ -19,7 +19,10 @@ public sealed class PawnshopBuyer : Component
 
     /// <summary>The states of the buyer's model in which the left arm carries the item. The right hand is held out with the coins, or hangs down.</summary>
     const string PayingState = "act_buy", CarryingState = "act_carry";
-    const string NormalState = "";
+    const string NormalState = "", SurprisedState = "surprised";
+
+    /// <summary>How long a buyer is surprised when the player doesn't accept the offer.</summary>
+    const float SurpriseSeconds = 1.2f;
 
     /// <summary>Where the coins lie on the buyer's hand, and later on the cushion, relative to the slot on the counter.</summary>
     static readonly Vector3 coinsOnHand = new(-0.16f, 0.34f, -0.4f), coinsOnCushion = new(-0.05f, 0.15f, 0.05f);
@@ -53,6 +56,9 @@ public sealed class PawnshopBuyer : Component
 
     /// <summary>The item that the buyer has bought and carries away.</summary>
     SceneObject? boughtItem;
+
+    /// <summary>When a surprised buyer shows the usual mood again.</summary>
+    double surpriseEndTime;
 
     /// <summary>The state of the model at the counter, which shows what the buyer thinks of the item.</summary>
     string moodState = "";
@@ -126,7 +132,7 @@ public sealed class PawnshopBuyer : Component
         state = BuyerState.WaitingOutside;
 
         var model = GetBuyerModelName(buyerType);
-        string[] modelStates = [NormalState, mood, PayingState, CarryingState, .. PersonPosture.StatesBetweenPostures];
+        string[] modelStates = [NormalState, SurprisedState, mood, PayingState, CarryingState, .. PersonPosture.StatesBetweenPostures];
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(modelStates.Select(modelState => (model, modelState))));
 
         // the buyer may have been sent away in the meantime, or called again for another offer
@@ -279,7 +285,10 @@ public sealed class PawnshopBuyer : Component
         if (state is BuyerState.Coming or BuyerState.Leaving)
             UpdateWalk();
         else if (state == BuyerState.AtCounter)
+        {
             AnimateWaiting();
+            EndSurpriseInTime();
+        }
         else if (state == BuyerState.WaitingToPay)
             StartPaymentWhenPopupIsClosed();
         else if (state == BuyerState.Paying)
@@ -366,6 +375,22 @@ public sealed class PawnshopBuyer : Component
         var onArrived = arrivalCallback;
         arrivalCallback = null;
         onArrived?.Invoke();
+    }
+
+    /// <summary>Lets a buyer at the counter look surprised for a moment.</summary>
+    public void BeSurprised()
+    {
+        if (!IsAtCounter)
+            return;
+
+        posture.ChangeTo(SurprisedState);
+        surpriseEndTime = World.Time.ScaledSeconds + SurpriseSeconds;
+    }
+
+    void EndSurpriseInTime()
+    {
+        if (posture.State == SurprisedState && World.Time.ScaledSeconds > surpriseEndTime)
+            posture.ChangeTo(moodState);
     }
 
     /// <summary>Animates the buyer at the counter, who leans forward a little and looks around.</summary>

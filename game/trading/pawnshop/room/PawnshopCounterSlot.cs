@@ -28,6 +28,9 @@ public sealed class PawnshopCounterSlot : Component
     PawnshopBuyer buyer = null!, previousBuyer = null!;
     ItemView? itemView;
 
+    /// <summary>When the picture of the next item reaches the cushion. The item's model isn't visible before.</summary>
+    double itemArrivalTime = double.MinValue;
+
     /// <summary>The offer whose buyer has been called; empty if there is none.</summary>
     string buyerOfferId = "";
 
@@ -40,8 +43,11 @@ public sealed class PawnshopCounterSlot : Component
     /// <summary>The point beside the head of a buyer at the counter, where the buyer's speech balloon begins.</summary>
     public SceneObject SpeechBalloonPoint { get; private set; } = null!;
 
-    /// <summary>The point above the cushion from which the coins fly to the player after a sale.</summary>
-    public Vector3 CoinFlightStartPosition => Object.Position + new Vector3(0, CushionHeight + 0.1f, 0);
+    /// <summary>The point in front of the counter from which the coins fly to the player after a sale. The price appears there, below the buyer.</summary>
+    public Vector3 CoinFlightStartPosition => Object.Position + new Vector3(0, -0.35f, 0.2f);
+
+    /// <summary>The middle of an item on the cushion.</summary>
+    public Vector3 ItemPosition => Object.Position + new Vector3(0, CushionHeight + MaxItemHeight / 2, 0);
 
     public Vector3 BuyerHeadPosition => Object.Position + new Vector3(0, 0.66f, PawnshopBuyer.CounterOffset);
 
@@ -101,12 +107,16 @@ public sealed class PawnshopCounterSlot : Component
         World.Tweens.Kill(item);
     }
 
+    /// <summary>Shows the next item only when its picture has flown to the cushion.</summary>
+    public void LetNextItemArriveIn(float seconds) => itemArrivalTime = World.Time.ScaledSeconds + seconds;
+
     void DropItemOnCushion(RuntimeItemData item)
     {
         var model = BuildItemModel(item);
         itemView = model.Get<ItemView>()!;
         itemView.SetItemData(item, hidden: false);
-        StartRoutine(DropRoutine, AnimateDrop(model));
+        var secondsUntilArrival = (float)(itemArrivalTime - World.Time.ScaledSeconds);
+        StartRoutine(DropRoutine, secondsUntilArrival > 0 ? AnimateArrival(model, secondsUntilArrival) : AnimateDrop(model));
     }
 
     /// <summary>Builds the item's model in a size that fits on the cushion.</summary>
@@ -127,6 +137,20 @@ public sealed class PawnshopCounterSlot : Component
         var fractionOfMaxAngle = 2 * World.Random.NextSingle() - 1;
         model.LocalEulerAngles = new(0, MaxItemAngle * fractionOfMaxAngle, 0);
         return model;
+    }
+
+    /// <summary>Lets an item take the place of its picture, which has flown to the cushion, and settle there.</summary>
+    static IEnumerator AnimateArrival(SceneObject item, float secondsUntilArrival)
+    {
+        const float hiddenSize = 0.0001f;
+        var restPosition = ItemModelFactory.GetPositionOnSurface(item, CushionHeight);
+        var size = item.LocalScale;
+        item.LocalPosition = restPosition + new Vector3(0, BounceHeight, 0);
+        item.LocalScale = size * hiddenSize;
+        yield return new WaitSeconds(secondsUntilArrival);
+
+        item.LocalScale = size;
+        yield return item.TweenLocalPosition(restPosition, DropSeconds / 3, Ease.QuadIn);
     }
 
     /// <summary>Lets an item appear above the cushion, fall on it and bounce once.</summary>
@@ -172,6 +196,9 @@ public sealed class PawnshopCounterSlot : Component
     }
 
     public bool IsBuyerAtCounter => buyer.IsAtCounter;
+
+    /// <summary>Lets the buyer at the counter be surprised for a moment, because the player hasn't accepted the offer.</summary>
+    public void SurpriseBuyer() => buyer.BeSurprised();
 
     /// <summary>Lets the buyer leave without the item, because the offer is over.</summary>
     public void DismissBuyer()

@@ -1,20 +1,29 @@
 namespace Vantor;
 
-/// <summary>Shows people who walk past the pawnshop's window. Some of them stop and look in while no buyer is there. All walk to the right with the same
-/// speed and at a distance from each other, so that none seems to walk through another one.</summary>
+/// <summary>Shows people who walk past the pawnshop's window in both directions. Some of them stop and look in while no buyer is there. Those who walk in the
+/// same direction have the same speed and keep a distance, and the others walk farther away, so that none seems to walk through another one.</summary>
 public sealed class PedestrianAnimation : Component
 {
     /// <summary>X positions in metres: of both ends of the path, which the walls beside the window hide, and of the middle of the window.</summary>
     const float PathLeftEnd = -4.4f, PathRightEnd = 3.6f, WindowMiddle = -0.7f;
+    const float PathMetres = PathRightEnd - PathLeftEnd;
 
-    /// <summary>The path is so near that the upper edge of the window hides nobody's head from a camera that looks down.</summary>
-    const float PathZ = -5.4f;
+    /// <summary>The Z positions of those who walk to the right and to the left. Both are so near that the upper edge of the window hides nobody's head from a
+    /// camera that looks down.</summary>
+    const float NearPathZ = -5.4f, FarPathZ = -6.2f;
 
     /// <summary>How far from the middle of the window pedestrians can stop.</summary>
     const float MaxStopDistance = 1.6f;
-    const float WalkSpeed = 1.1f, MinDistance = 3.5f;
 
-    static readonly string[] modelNames = ["player_character1", "player_character4", "player_character7"];
+    /// <summary>The least distance between two who walk in the same direction, and the one that is needed for the first of them to stop.</summary>
+    const float MinDistance = 1.5f, MinDistanceForStop = 4.5f;
+    const float WalkSpeed = 1.7f;
+
+    /// <summary>How long pedestrians stay behind a wall before they come back.</summary>
+    const float MinWaitSeconds = 2, MaxWaitSeconds = 24;
+
+    static readonly string[] modelNames =
+        ["player_character1", "player_character2", "player_character4", "player_character5", "player_character6", "player_character7"];
 
     public PawnshopDoor door = null!;
 
@@ -24,14 +33,15 @@ public sealed class PedestrianAnimation : Component
     {
         foreach (var modelName in modelNames)
         {
-            var pedestrian = new Pedestrian { Body = BuildBody(modelName) };
-            WaitAtLeftEnd(pedestrian);
+            var walksToRight = pedestrians.Count % 2 == 0;
+            var pedestrian = new Pedestrian { Body = BuildBody(modelName), WalksToRight = walksToRight };
+            WaitAtStart(pedestrian);
             pedestrians.Add(pedestrian);
         }
 
         // the first one is already on the way, so that the street isn't empty when the room opens
         pedestrians[0].IsWaiting = false;
-        pedestrians[0].PositionX = WindowMiddle - MaxStopDistance;
+        pedestrians[0].WalkedMetres = PathMetres / 4;
     }
 
     ModelView BuildBody(string modelName) => new SceneObject("passer-by", Object).Add<ModelView>(view =>
@@ -41,26 +51,29 @@ public sealed class PedestrianAnimation : Component
         view.MovesConstantly = true;
     });
 
-    /// <summary>Lets a pedestrian wait for some seconds behind the wall to the left of the window.</summary>
-    void WaitAtLeftEnd(Pedestrian pedestrian)
+    /// <summary>Lets a pedestrian wait for some seconds behind the wall at the start of the path.</summary>
+    void WaitAtStart(Pedestrian pedestrian)
     {
         var random = World.Random;
         pedestrian.IsWaiting = true;
-        pedestrian.WalkStartTime = World.Time.ScaledSeconds + 1 + 5 * random.NextSingle();
-        pedestrian.PositionX = PathLeftEnd;
-        pedestrian.Body.Object.LocalPosition = new(PathLeftEnd, 0, PathZ);
+        pedestrian.WalkStartTime = World.Time.ScaledSeconds + Maths.Lerp(MinWaitSeconds, MaxWaitSeconds, random.NextSingle());
+        pedestrian.WalkedMetres = 0;
+        PlaceBody(pedestrian, height: 0);
 
         // one of three pedestrians stops and looks in
         var stopsAtWindow = random.Next(3) == 0;
-        pedestrian.StopPositionX = stopsAtWindow ? PickPositionAtWindow(random) : null;
+        pedestrian.MetresToStop = stopsAtWindow ? PickStopAtWindow(pedestrian, random) : null;
 
         // isn't used if the pedestrian doesn't stop
         pedestrian.RemainingStopSeconds = 1 + random.NextSingle();
     }
 
-    /// <summary>Returns a point at which a pedestrian has just finished a step.</summary>
-    static float PickPositionAtWindow(Random random) =>
-        WalkingPeople.RoundToSteps(WindowMiddle + MaxStopDistance * (2 * random.NextSingle() - 1));
+    /// <summary>Returns the way to a point in front of the window at which a pedestrian has just finished a step.</summary>
+    static float PickStopAtWindow(Pedestrian pedestrian, Random random)
+    {
+        var metresToMiddle = pedestrian.WalksToRight ? WindowMiddle - PathLeftEnd : PathRightEnd - WindowMiddle;
+        return WalkingPeople.RoundToSteps(metresToMiddle + MaxStopDistance * (2 * random.NextSingle() - 1));
+    }
 
     protected override void OnStep()
     {
@@ -76,8 +89,8 @@ public sealed class PedestrianAnimation : Component
             else
                 Walk(pedestrian);
 
-            if (pedestrian.PositionX > PathRightEnd)
-                WaitAtLeftEnd(pedestrian);
+            if (pedestrian.WalkedMetres > PathMetres)
+                WaitAtStart(pedestrian);
         }
     }
 
@@ -85,56 +98,68 @@ public sealed class PedestrianAnimation : Component
     static bool IsAtStop(Pedestrian pedestrian)
     {
         const float tolerance = 0.05f;
-        return pedestrian.StopPositionX is { } stopX && MathF.Abs(pedestrian.PositionX - stopX) < tolerance;
+        return pedestrian.MetresToStop is { } stop && MathF.Abs(pedestrian.WalkedMetres - stop) < tolerance;
     }
 
-    bool CanStartWalk(Pedestrian pedestrian) => World.Time.ScaledSeconds >= pedestrian.WalkStartTime
-        && !pedestrians.Exists(static other => !other.IsWaiting && other.PositionX < PathLeftEnd + MinDistance);
+    bool CanStartWalk(Pedestrian pedestrian) =>
+        World.Time.ScaledSeconds >= pedestrian.WalkStartTime && !HasFollower(pedestrian, metresAhead: MinDistance, MinDistance);
 
     /// <summary>Returns whether a pedestrian can stop at the window: no buyer is in the shop, and no other pedestrian follows closely.</summary>
-    bool CanLookIn(Pedestrian pedestrian)
+    bool CanLookIn(Pedestrian pedestrian) => !door.HasBuyerInside && !HasFollower(pedestrian, metresAhead: 0, MinDistanceForStop);
+
+    /// <summary>Returns whether somebody who walks in the same direction is less than a distance behind a point of the pedestrian's path.</summary>
+    /// <param name="metresAhead">How far this point is in front of the pedestrian.</param>
+    bool HasFollower(Pedestrian pedestrian, float metresAhead, float distance)
     {
         foreach (var other in pedestrians)
         {
-            // all walk to the right, so those who follow are further left
-            var metresToFollower = pedestrian.PositionX - other.PositionX;
-            var followsClosely = !other.IsWaiting && metresToFollower is > 0 and < MinDistance;
-            if (followsClosely)
-                return false;
+            var isOnSamePath = other != pedestrian && !other.IsWaiting && other.WalksToRight == pedestrian.WalksToRight;
+            var metresToFollower = pedestrian.WalkedMetres + metresAhead - other.WalkedMetres;
+            if (isOnSamePath && metresToFollower > 0 && metresToFollower < distance)
+                return true;
         }
 
-        return !door.HasBuyerInside;
+        return false;
     }
 
     /// <summary>Lets a pedestrian stand still and look into the pawnshop.</summary>
     void Stand(Pedestrian pedestrian)
     {
         pedestrian.RemainingStopSeconds -= World.Time.DeltaSeconds;
-        pedestrian.Body.Object.LocalPosition = new(pedestrian.PositionX, 0, PathZ);
+        PlaceBody(pedestrian, height: 0);
         pedestrian.Body.Object.LocalEulerAngles = default;
     }
 
     void Walk(Pedestrian pedestrian)
     {
-        pedestrian.PositionX += WalkSpeed * World.Time.DeltaSeconds;
-        var height = pedestrian.Body.MoveLegs(pedestrian.PositionX);
-        pedestrian.Body.Object.LocalPosition = new(pedestrian.PositionX, height, PathZ);
+        pedestrian.WalkedMetres += WalkSpeed * World.Time.DeltaSeconds;
+        PlaceBody(pedestrian, height: pedestrian.Body.MoveLegs(pedestrian.WalkedMetres));
 
         // looks in the direction of the walk
-        pedestrian.Body.Object.LocalEulerAngles = new(0, 90, 0);
+        pedestrian.Body.Object.LocalEulerAngles = new(0, pedestrian.WalksToRight ? 90 : -90, 0);
+    }
+
+    static void PlaceBody(Pedestrian pedestrian, float height)
+    {
+        pedestrian.Body.Object.LocalPosition = pedestrian.WalksToRight
+            ? new(PathLeftEnd + pedestrian.WalkedMetres, height, NearPathZ)
+            : new(PathRightEnd - pedestrian.WalkedMetres, height, FarPathZ);
     }
 
     sealed class Pedestrian
     {
         public required ModelView Body;
-        public float PositionX;
+        public required bool WalksToRight;
 
-        /// <summary>True while the pedestrian is behind the wall to the left of the window.</summary>
+        /// <summary>The distance from the start of the path, which is its left end for those who walk to the right.</summary>
+        public float WalkedMetres;
+
+        /// <summary>True while the pedestrian is behind the wall at the start of the path.</summary>
         public bool IsWaiting;
         public double WalkStartTime;
 
-        /// <summary>Where the pedestrian stops to look in; null for a pedestrian who doesn't stop.</summary>
-        public float? StopPositionX;
+        /// <summary>Where on the path the pedestrian stops to look in; null for a pedestrian who doesn't stop.</summary>
+        public float? MetresToStop;
         public float RemainingStopSeconds;
         public bool IsLookingIn;
     }
