@@ -84,6 +84,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     {
         var shownSpot = selectedParkingSpot.NullIfDestroyed();
         shownSpot?.SetPin();
+        FloatingSignCanvas.ShowAllSigns(World);
         HelperCore.ReturnToMainCamera();
 
         lockedTransition.Hide();
@@ -139,6 +140,9 @@ public partial class CityBuildingParkingSpotMenuView : Component
     void ShowInCity(ParkingSpotView spot)
     {
         spot.HideAllPinsPin();
+
+        // the pins of the next spots would cover the vehicle
+        FloatingSignCanvas.ShowOnlySignsOf(World, spot.Object);
         spot.ShowSelected(CanParkVehicle(spot));
         var positionOnScreen = IsForSale(spot) ? lockedCameraOffset : unlockedCameraOffset;
         HelperCore.ShowSecondaryCamera(spot.camera, positionOnScreen, secondsUntilArrival: spot.cameraTime);
@@ -295,6 +299,9 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
         ShowInventory(false);
 
+        // the vehicle appears where its card disappears, and doesn't wait for the server
+        spot.ShowVehicle(vehicle.itemConfigId);
+
         // the net worth comes out of the top of the vehicle, when it has landed on the spot
         const float metresAboveGround = 2;
         Send(new TriggerRewardStartPosition(spot.Object.Position + new Vector3(0, metresAboveGround, 0), delaySeconds: 0.6f));
@@ -348,19 +355,28 @@ public partial class CityBuildingParkingSpotMenuView : Component
         try
         {
             var ownedSpots = await sendRequest();
-            if (ownedSpots is null)
-                return;
-
-            StoreOwnedSpots(ownedSpots);
-            if (!spot.IsDestroyed)
-                spot.UpdateModelItem(inventory.uiItemList.Rect.WorldBounds.Centre);
-            await HelperCore.WaitUntil(() => !spot.IsVehicleLeaving);
+            if (ownedSpots is not null)
+                StoreOwnedSpots(ownedSpots);
         }
         finally
         {
             // if the request has failed, shows the vehicle where it was before
+            if (!spot.IsDestroyed)
+                spot.UpdateModelItem(PlaceOfLastCard);
+            await HelperCore.WaitUntil(() => !spot.IsVehicleLeaving);
             if (IsPageOpen)
                 SetView(doFeedback: true);
+        }
+    }
+
+    /// <summary>The place on the screen where the list shows the card of a vehicle that returns there.</summary>
+    Vector2 PlaceOfLastCard
+    {
+        get
+        {
+            var list = inventory.uiItemList.Rect.WorldBounds;
+            var halfCard = list.Size.Y / 2;
+            return new(list.Max.X - halfCard, list.Centre.Y);
         }
     }
 

@@ -470,8 +470,14 @@ public class RewardsController : Component
     }
 
     /// <summary>Returns the vertical position of a row on the screen. Row 0 is the lowest one.</summary>
-    float GetRowY(float startY, int row) =>
-        KeepOnScreen(startY + row * RowSpacing * PixelsPerUnit, ScreenMargin * PixelsPerUnit, World.Ui.ScreenSizeInPixels.Y);
+    float GetRowY(float startY, int row)
+    {
+        // less than at the other edges, so that rewards from a button at the bottom don't cover what is above the button
+        const float bottomMargin = 80;
+        var minY = bottomMargin * PixelsPerUnit;
+        var y = MathF.Max(minY, startY + row * RowSpacing * PixelsPerUnit);
+        return MathF.Min(y, MathF.Max(minY, World.Ui.ScreenSizeInPixels.Y - ScreenMargin * PixelsPerUnit));
+    }
 
     /// <summary>Moves a position that is too close to an edge of the screen. If the screen is too small for both margins, returns its middle.</summary>
     /// <param name="position">The position on one axis. All values are in pixels.</param>

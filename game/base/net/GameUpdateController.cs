@@ -22,6 +22,8 @@ public sealed class GameUpdateController : Component
     bool mustSendPlayerDataChanged;
     bool isPaused;
 
+    public bool HasStoredUpdates => updatesForLater.Count > 0;
+
     protected override void OnCreated() => listeners
         .Add<OnDeserializeGameResponse>(ApplyResponse)
         .Add<TriggerCheckAndUpdate>(ApplyStoredUpdates);

@@ -146,10 +146,11 @@ public partial class CityIncomeMenu : Component
 
     void FadeInNextIncome()
     {
-        const float fadeSeconds = 0.2f;
+        // until then, the amounts of the collected rewards are in this place
+        const float delaySeconds = 0.9f, fadeSeconds = 0.2f;
         ShowNextIncome();
         nextIncomeGroup.Alpha = 0;
-        nextIncomeGroup.TweenAlpha(1, fadeSeconds);
+        nextIncomeGroup.TweenAlpha(1, fadeSeconds, delay: delaySeconds);
     }
 
     /// <summary>Fills the three buttons that collect everything, and shows above each how much the player gets. Gems and ads multiply the income.</summary>
@@ -184,23 +185,22 @@ public partial class CityIncomeMenu : Component
         var previousTimestamps = incomesData.ToDictionary(static income => income.buildingSaveData.playerBuildingId,
             static income => GetCollectTimestamp(income.buildingSaveData));
 
-        LetRewardsStartAtAmounts(useAd, useHC);
+        LetRewardsStartAtButton(useAd, useHC);
         var result = await GameData.PlayerCity.RequestPostCollectAllBuildings(useAd, useHC, GetCoinsForBonus(useAd, useHC));
         if (result.TryGetResponse(out var response))
             ShowCollectedIncome(response.playerCity, previousTimestamps);
         Fill();
     });
 
-    /// <summary>Lets the collected rewards appear, with their amounts, above the button that the player has pressed.</summary>
-    void LetRewardsStartAtAmounts(bool useAd, bool useHC)
+    /// <summary>Lets the collected rewards appear, with their amounts, in the place of the button that the player has pressed.</summary>
+    void LetRewardsStartAtButton(bool useAd, bool useHC)
     {
-        // the amounts above the three buttons: the normal one, the one for gems, and the one for an ad
-        var amounts = incomeTooltips[0];
+        Component button = normalButton;
         if (useAd)
-            amounts = incomeTooltips[2];
+            button = adButton;
         else if (useHC)
-            amounts = incomeTooltips[1];
-        Send(new TriggerNextRewardScreenPosition(amounts.Rect.WorldBounds.Centre));
+            button = hcButton;
+        Send(new TriggerNextRewardScreenPosition(button.Rect.WorldBounds.Centre));
     }
 
     /// <summary>Returns the coins that the player has seen and that the bonus for gems or an ad multiplies; null without a bonus.</summary>

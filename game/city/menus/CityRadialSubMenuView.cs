@@ -45,7 +45,9 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
             return;
         }
 
-        Send(new TriggerCameraFocusPosition(building.Object));
+
+        // decorations are small, so that the menu would cover them without the closer view
+        building.FocusCityCamera(zoomEffect: building.GetBuildingType() == BuildingType.DECORATION);
         buildingNameText.Content = building.GetNameWithLevel();
         ShowUpgrade(building);
         SetViews(building);

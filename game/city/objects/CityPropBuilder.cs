@@ -109,7 +109,7 @@ public static class CityPropBuilder
             truck.path = HaulCarPath;
             truck.delayToMoveAfterExitAuction = 0.3f; // until the loading screen is open
             truck.moveDuration = 4.7f; // slow enough for the corner
-            truck.delayToGoBack = 4.3f; // until the porter has closed the gate
+            truck.delayToGoBack = 6; // until the porter has closed the gate
             truck.drivingCameraOffset = new(-5, 18, 15.5f);
             truck.unloadingCameraOffset = new(-5.5f, 9.5f, 10);
             truck.unloadingPlace = new(-1.8f, 0.8f, 0.6f);

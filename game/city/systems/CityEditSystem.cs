@@ -150,9 +150,8 @@ public sealed class CityEditSystem : Component
         view.StartWaitingEffects();
         HideAllPages();
 
-        // the camera moves only once: to where it stays after the animation
-        view.FocusCityCamera(zoomEffect: false);
-        Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
+        // the camera stays close until the animation ends, so that the player sees the change
+        view.FocusCityCamera();
     }
 
     void TurnPreviewIntoBuilding(BuildingView preview, BuildingSaveData placedBuilding)

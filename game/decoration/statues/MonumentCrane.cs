@@ -12,8 +12,8 @@ public sealed class MonumentCrane : Component
     /// <summary>The name of the routine that moves the crane. A new movement ends the previous one.</summary>
     const string MovementRoutine = "movement";
 
-    /// <summary>The height of the boom's lower side in the crane's model, and in the model of the boom alone.</summary>
-    const float ModelHeight = 15.7f, HeightInBoomModel = 1.1f;
+    /// <summary>The height of the boom's lower side in the crane's model.</summary>
+    const float ModelHeight = 15.7f;
 
     /// <summary>The height of the ropes between the hook and a stage, and the height of the hook itself.</summary>
     const float SlingHeight = 1.6f, HookHeight = 0.5f;
@@ -27,21 +27,12 @@ public sealed class MonumentCrane : Component
     /// <summary>The angle between the boom and the monument while the crane waits. With a smaller one, a stage on the hook would touch the monument.</summary>
     const float WaitingAngle = 75;
 
-    const float AttachSeconds = 0.35f, TurnSeconds = 0.9f, LowerSeconds = 1.1f, TurnAwaySeconds = 0.8f, FoldSeconds = 0.9f;
-
-    /// <summary>The height of the folded crane, and the length of its boom as a fraction of the normal length.</summary>
-    const float FoldedHeight = 2.6f, FoldedBoomLength = 0.3f;
-
-    /// <summary>The width, height and depth of the folded crane.</summary>
-    static readonly Vector3 foldedSize = new(3, 3.5f, 3);
+    const float AttachSeconds = 0.35f, TurnSeconds = 0.9f, LowerSeconds = 1.1f, TurnAwaySeconds = 0.8f;
 
     static readonly Vector3 position = new(-6, 0, -5.2f);
 
     ModelView mast = null!;
     SceneObject boom = null!, hook = null!, rope = null!, sling = null!;
-
-    /// <summary>The place where the crane stands. It stays active when the crane is hidden.</summary>
-    SceneObject site = null!;
 
     /// <summary>The stage that the crane brings; null if there is none.</summary>
     ModelView? stage;
@@ -52,9 +43,6 @@ public sealed class MonumentCrane : Component
 
     /// <summary>The height of the boom above the ground.</summary>
     float height;
-
-    /// <summary>The length of the boom, as a fraction of its normal length.</summary>
-    float boomLength = 1;
 
     /// <summary>The angle in degrees by which the boom must still turn, until its hook is above the monument.</summary>
     float angleToMonument = WaitingAngle;
@@ -72,7 +60,6 @@ public sealed class MonumentCrane : Component
 
     protected override void OnCreated()
     {
-        site = new SceneObject("site of the crane", Object.Parent) { LocalPosition = position };
         mast = AddPart("monument_crane");
         mast.Object.LocalPosition = position;
         boom = mast.FindPart("boom")!;
@@ -88,9 +75,6 @@ public sealed class MonumentCrane : Component
     /// <summary>Gives the waiting crane the right height for the next stage of the monument.</summary>
     public void PrepareForStage(ModelView nextStage)
     {
-        // FoldAway may have made the boom shorter
-        boomLength = 1;
-
         var isWaiting = stage is null && IsTurnedAway;
         if (!isWaiting)
             return;
@@ -152,25 +136,6 @@ public sealed class MonumentCrane : Component
     /// <summary>Lets the crane turn away from the monument.</summary>
     public void TurnAside() => StartRoutine(MovementRoutine, TurnAway());
 
-    /// <summary>Lets the crane turn away from the complete monument and fold. It is then taken away in a cloud of dust.</summary>
-    public void FoldAway() => StartRoutine(MovementRoutine, TurnAwayAndFold());
-
-    IEnumerator TurnAwayAndFold()
-    {
-        yield return TurnAway();
-        Animate(1, FoldedBoomLength, value => boomLength = value, FoldSeconds, Ease.QuadInOut);
-        yield return Animate(height, FoldedHeight, LowerBoom, FoldSeconds, Ease.QuadInOut);
-        yield return BuildingFeedbackFactory.HideInDust(site, foldedSize, isSmall: true);
-        Object.SetActive(false);
-    }
-
-    /// <summary>Sets the height of the boom, which pushes the hook down if the hook is higher.</summary>
-    void LowerBoom(float newHeight)
-    {
-        height = newHeight;
-        hookPosition = MathF.Min(hookPosition, newHeight - HookHeight);
-    }
-
     IEnumerator TurnAway()
     {
         if (!IsTurnedAway)
@@ -186,19 +151,14 @@ public sealed class MonumentCrane : Component
 
     void MoveParts()
     {
-        var mastScale = height / ModelHeight;
-        mast.Object.LocalScale = new(1, mastScale, 1);
-
-        // the boom is a part of the mast, but keeps its own height
-        boom.LocalScale = new(1, 1 / mastScale, boomLength);
-        boom.LocalPosition = new(0, ModelHeight - HeightInBoomModel / mastScale, 0);
+        mast.Object.LocalScale = new(1, height / ModelHeight, 1);
         var wayToMonument = target - position;
         var directionToMonument = MathF.Atan2(wayToMonument.X, wayToMonument.Z) * 180 / MathF.PI;
         boom.LocalEulerAngles = new(0, directionToMonument + angleToMonument, 0);
 
-        // the hook hangs on the boom at the distance of the monument, or nearer if the boom is folded
+        // the hook hangs on the boom at the distance of the monument
         var turnFromMonument = Maths.AnglesToRotation(new(0, angleToMonument, 0));
-        hook.LocalPosition = position + Vector3.Transform(wayToMonument * boomLength, turnFromMonument) + new Vector3(0, hookPosition, 0);
+        hook.LocalPosition = position + Vector3.Transform(wayToMonument, turnFromMonument) + new Vector3(0, hookPosition, 0);
 
         // the rope's model is 1 metre long
         rope.LocalScale = new(1, MathF.Max(0, height - hookPosition - HookHeight), 1);

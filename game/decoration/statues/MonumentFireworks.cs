@@ -6,28 +6,28 @@ static class MonumentFireworks
     const float SecondsBetweenRockets = 0.35f;
 
     /// <summary>The places on the ground from which the confetti is shot into the air.</summary>
-    static readonly Vector3[] confettiPositions = [new(-5, 0.5f, 4.8f), new(5, 0.5f, 4.8f)];
+    static readonly Vector3[] confettiPositions = [new(-7, 0.5f, 4), new(7, 0.5f, 4)];
 
     /// <summary>The places where the rockets burst, one after another. Their heights are relative to the top of the monument.</summary>
     static readonly Vector3[] burstPositions =
-        [new(-6, -2, 2), new(6, -1, 0), new(-4, 1, -3), new(5, -4, 4), new(0, 2, -2), new(-7, -4, 3), new(6, 0, 1), new(-3, 1, 0)];
+        [new(-8, 1, 0), new(7, 2, -2), new(-5, 3, -3), new(8, 0, -1), new(0, 5, -4), new(-8, 2, -2), new(7, 3, -3), new(-4, 4, -4)];
 
     static readonly ParticleStyle confetti = ParticleStyle.Confetti with
     {
-        ParticlesAtStart = 90,
-        MaxParticleCount = 90,
+        ParticlesAtStart = 35,
+        MaxParticleCount = 35,
         LifetimeSeconds = 3.4f,
         Speed = new(0, 15, 0),
-        SpeedSpread = new(4, 5, 3),
-        SizeOverTime = new(2.8f, 2.8f, 1.4f),
+        SpeedSpread = new(2, 5, 3),
+        SizeOverTime = new(2.2f, 2.2f, 1.1f),
     };
 
     /// <summary>The stars of a rocket. Rockets have different colours.</summary>
     static readonly ParticleStyle[] bursts = [.. ((string[])["red_star", "blue_star", "gold_star", "violet_star"]).Select(static star => new ParticleStyle
     {
         ModelName = $"firework_{star}",
-        ParticlesAtStart = 44,
-        MaxParticleCount = 44,
+        ParticlesAtStart = 26,
+        MaxParticleCount = 26,
         LifetimeSeconds = 1.2f,
         Speed = Vector3.Zero,
         SpeedSpread = new(13),

@@ -308,7 +308,9 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
                 break;
         }
 
-        DoTapFeedback();
+        // without the dust of other buildings, because a square has no walls from which it could come
+        PlayBounce();
+        HelperCore.TriggerAudio(AudioList.BUTTON_CLICK);
     }
 
     public override void EnterDirectly()

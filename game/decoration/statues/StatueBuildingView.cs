@@ -239,13 +239,9 @@ public class StatueBuildingView : BuildingView
         HelperCore.TriggerAudio("monument_bell");
         SendDoRepair();
 
-        // hides the old number of items. The sign appears again together with the new stage
-        var isSignOutdated = ItemCountOnSign < placedItems;
-        if (isSignOutdated)
-        {
-            ItemCountOnSign = placedItems;
-            ProgressSign?.HideProgress();
-        }
+        // the sign would be in the way of the crane. It appears again together with the new stage
+        ItemCountOnSign = placedItems;
+        ProgressSign?.HideProgress();
     }
 
     /// <summary>Sends the event after which CityStatuesSystem continues the monument.</summary>
@@ -271,7 +267,6 @@ public class StatueBuildingView : BuildingView
     /// <summary>Moves the view to the monument, where the crane lifts the next stage and the people appear.</summary>
     public void PrepareStageAnimation()
     {
-        HelperCore.GoToTarget(Object);
         FloatingSignCanvas.ShowOnlySignsOf(World, Object);
 
         // the monument was grey if it had no stages until now
@@ -352,17 +347,18 @@ public class StatueBuildingView : BuildingView
         HelperCity.HidePagesExceptTopBar();
         const float rewardScale = 1.4f;
         LetNextRewardsAppearHere(rewardScale);
+        var hasRewards = HelperCore.HasDelayedUpdates;
         AddDelayedRewardsToBalances();
-        World.Routines.Start(ReturnToCityAfterRewards());
+        World.Routines.Start(ReturnToCityAfterRewards(hasRewards ? RewardSeconds : 0));
     }
 
-    IEnumerator ReturnToCityAfterRewards()
+    IEnumerator ReturnToCityAfterRewards(float seconds)
     {
         // an invisible loading screen keeps the player from tapping meanwhile
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
         {
-            yield return new WaitSeconds(RewardSeconds);
+            yield return new WaitSeconds(seconds);
         }
         finally
         {

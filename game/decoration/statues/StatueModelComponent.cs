@@ -341,7 +341,7 @@ public class StatueModelComponent : Component
         StartRoutine(DropScaffold(scaffold.Object));
         StartRoutine(LightUpStages());
         StartRoutine(MonumentFireworks.Play(celebrationObjects!, monumentHeight: statueParts[^1].Model.Bounds.Max.Y));
-        crane.FoldAway();
+        crane.TurnAside();
         CheeringPeopleAnimations.MakePeopleCheer([.. guests, .. masons], jumpCount: 14);
         AddGoldenChest(celebrationObjects!);
         AddFountain(celebrationObjects!);

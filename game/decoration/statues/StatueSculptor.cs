@@ -8,7 +8,7 @@ sealed class StatueSculptor : Component
     /// <summary>The name of the routine that controls the sculptor. A new walk ends the previous one.</summary>
     const string ActivityRoutine = "activity";
 
-    static readonly (Vector3 Position, float Angle) workPlace = (new(0.2f, 0.23f, 1.9f), 180), viewingPlace = (new(1.9f, 0.22f, 2.9f), 213);
+    static readonly (Vector3 Position, float Angle) workPlace = (new(0.2f, 0.23f, 1.9f), 180), viewingPlace = (new(-1.6f, 0.22f, 3.1f), 153);
 
     ModelView person = null!;
     MovingPartAnimator hammering = null!;

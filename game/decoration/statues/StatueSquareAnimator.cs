@@ -159,7 +159,7 @@ public sealed class StatueSquareAnimator : Component
 
         ScarePigeon();
         var perchPosition = Vector3.Transform(perch.Translation, Object.WorldToLocal);
-        var pigeonObject = new SceneObject("pigeon", Object) { LocalPosition = perchPosition + pigeonOrigin, LocalScale = new(1.4f) };
+        var pigeonObject = new SceneObject("pigeon", Object) { LocalPosition = perchPosition + pigeonOrigin, LocalScale = new(0.9f) };
         pigeon = pigeonObject.Add<ModelView>(static view =>
         {
             view.ModelName = "pigeon";

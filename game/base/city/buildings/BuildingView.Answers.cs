@@ -164,9 +164,11 @@ public partial class BuildingView
         if (screen.Y > screen.X)
             scale = MathF.Max(scale, minScaleOnUprightScreen);
 
-        var middle = (modelComponent?.height ?? 0) / 2;
+        // above a low building, because the rewards would cover it completely
+        const float minHeight = 4;
+        var height = MathF.Max(minHeight, (modelComponent?.height ?? 0) / 2);
         var popupBefore = GameData.Pages.GetCurrentPopup();
-        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, middle, 0), delaySeconds, scale, IsCoveredByNewPopup));
+        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, height, 0), delaySeconds, scale, IsCoveredByNewPopup));
 
         // the rewards are invisible while a new popup is open, because they would hide its buttons
         bool IsCoveredByNewPopup() => GameData.Pages.HasPopupOpen && GameData.Pages.GetCurrentPopup() != popupBefore;

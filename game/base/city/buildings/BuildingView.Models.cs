@@ -15,9 +15,6 @@ public partial class BuildingView
     /// <summary>Length in seconds of the animation in which a building site grows.</summary>
     public float timeBuildAnimation = 1;
 
-    /// <summary>Seconds for which the player sees the previous level of a building, after the scaffold of its upgrade has been taken down.</summary>
-    const float SecondsOfPreviousLevel = 0.5f;
-
     static readonly Vector3 hiddenPosition = new(0, -100, 0);
 
     /// <summary>A camera that keeps the view while the model and its close-up camera are replaced; null until it is first needed.</summary>
@@ -94,8 +91,6 @@ public partial class BuildingView
         var isAnimated = isChangeShown && !IsDestroyed && Object.IsActiveInHierarchy;
         if (isAnimated)
             await HideInDust(newModelSize: model?.Get<BuildingModelComponent>()?.Size ?? default);
-        if (isAnimated && IsUpgrading)
-            await ShowPreviousLevelWithoutScaffold();
         if (IsDestroyed)
             return;
 
@@ -117,13 +112,8 @@ public partial class BuildingView
         if (IsDestroyed)
             return;
 
-        // the scaffold of an upgrade is taken down in the dust
-        modelComponent.NullIfDestroyed()?.SetStageUpgradeBuilding(UpgradingAnimationStage.OFF);
-        await BuildingFeedbackFactory.HideInDust(Object, Vector3.Max(GetModelSize(), newModelSize), isSmall: IsUpgrading);
+        await BuildingFeedbackFactory.HideInDust(Object, Vector3.Max(GetModelSize(), newModelSize));
     }
-
-    /// <summary>Waits while the dust clears away. The player then sees the previous level, and notices which parts the new level adds.</summary>
-    static Task ShowPreviousLevelWithoutScaffold() => Wait.Seconds(BuildingFeedbackFactory.DustClearingSeconds + SecondsOfPreviousLevel);
 
     /// <summary>How much higher than normal the building's model is, as a fraction of its height; 0 without a model.</summary>
     public float ModelStretch

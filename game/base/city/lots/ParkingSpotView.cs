@@ -265,7 +265,7 @@ public class ParkingSpotView : Component
     }
 
     /// <summary>Lets the vehicle fall onto the parking spot, unless it is already there.</summary>
-    void ShowVehicle(string itemId)
+    public void ShowVehicle(string itemId)
     {
         var isAlreadyShown = vehicle?.IsVisible == true && vehicle.ModelName == itemId && !isVehicleLeaving;
         if (isAlreadyShown)
@@ -298,11 +298,7 @@ public class ParkingSpotView : Component
         const float metresFromCamera = 10;
         var end = World.Cameras.GetRay(listPixel).GetPoint(metresFromCamera);
         var fullScale = vehicle.Object.LocalScale;
-        vehicle.Object.TweenValue(static () => 0, 1, ShowFlight, VehicleReturnSeconds, Ease.QuadInOut).OnEnd = () =>
-        {
-            isVehicleLeaving = false;
-            vehicle.IsVisible = false;
-        };
+        vehicle.Object.TweenValue(static () => 0, 1, ShowFlight, VehicleReturnSeconds, Ease.QuadInOut).OnEnd = () => vehicle.IsVisible = false;
 
         void ShowFlight(float progress)
         {
@@ -310,6 +306,10 @@ public class ParkingSpotView : Component
             var height = Maths.GetHopHeight(progress) * flightHeight;
             vehicle.Object.Position = Vector3.Lerp(start, end, progress) + new Vector3(0, height, 0);
             vehicle.Object.LocalScale = fullScale * float.Lerp(1, SmallVehicleFactor, progress);
+
+            // the list needs some frames to show the vehicle's card
+            const float progressBehindList = 0.85f;
+            isVehicleLeaving = progress < progressBehindList;
         }
     }
 

@@ -6,10 +6,16 @@ namespace Vantor;
 /// </summary>
 static class HaulCarUnloading
 {
-    /// <summary>Seconds in which the porter walks through the gate, and from there to the car.</summary>
-    const float GateWalkSeconds = 0.7f, CarWalkSeconds = 1.1f;
+    /// <summary>Seconds in which the porter walks out of the gate, from there to the car, and with the parcels into the gate.</summary>
+    const float LeavingSeconds = 1, CarWalkSeconds = 1.1f, EnteringSeconds = 1.4f;
 
-    const float LoadingSeconds = 1.5f, TurnSeconds = 0.4f, QuickTurnSeconds = 0.2f;
+    /// <summary>Seconds in which the porter turns the loaded trolley round, and in which he changes his direction while he walks.</summary>
+    const float TurnSeconds = 1.2f, QuickTurnSeconds = 0.25f;
+
+    const float LoadingSeconds = 1.5f;
+
+    /// <summary>The way that the porter walks around the trolley while he turns it, in metres.</summary>
+    const float MetresOfTurn = 4;
 
     /// <summary>Seconds in which the gate closes or opens, and for which it stays closed.</summary>
     const float GateSeconds = 0.45f, ClosedGateSeconds = 3;
@@ -21,10 +27,10 @@ static class HaulCarUnloading
     const float MetresFromCar = 2.6f;
 
     /// <summary>
-    /// The first and the last position of the trolley, relative to the storage. Both are behind the open gate, where the player doesn't see the porter. The
-    /// last one is further inside, because the porter then walks behind the trolley.
+    /// The first and the last position of the trolley, relative to the storage. Both are in the dark room behind the gate, where the player doesn't see the
+    /// porter. The last one is further inside, because the porter then walks behind the trolley.
     /// </summary>
-    static readonly Vector3 startBehindGate = new(-3, 0.36f, 2.3f), endBehindGate = new(-3, 0.36f, 1.2f);
+    static readonly Vector3 startBehindGate = new(-3, 0.36f, -0.6f), endBehindGate = new(-3, 0.36f, -1.6f);
 
     /// <summary>The place in front of the gate where the porter turns towards the car, relative to the storage. On a straight way, he would walk through the
     /// wall.</summary>
@@ -62,16 +68,16 @@ static class HaulCarUnloading
             var end = Vector3.Transform(endBehindGate, storage.LocalToWorld);
             var gate = Vector3.Transform(beforeGate, storage.LocalToWorld);
             var besideCar = GetPlaceBesideCar(parcelsOnCar[0].Position + wayToStop, gate);
-            yield return Walk(porter, start, gate, GateWalkSeconds);
+            yield return Walk(porter, start, gate, LeavingSeconds);
             yield return Walk(porter, gate, besideCar, CarWalkSeconds);
             HaulCarModels.FindSideWall(car)?.TweenScale(HaulCarModels.RolledUpScale, HaulCarModels.SideWallSeconds, Ease.QuadInOut);
 
             LoadTrolley(parcelsOnCar, FindParcels(porter));
             yield return new WaitSeconds(LoadingSeconds);
 
-            yield return porter.Object.TweenRotation(Maths.DirectionToRotation(gate - besideCar), TurnSeconds, Ease.SineInOut);
+            yield return TurnTrolley(porter, direction: gate - besideCar);
             yield return Walk(porter, besideCar, gate, CarWalkSeconds);
-            yield return Walk(porter, gate, end, GateWalkSeconds);
+            yield return Walk(porter, gate, end, EnteringSeconds);
         }
         finally
         {
@@ -125,6 +131,13 @@ static class HaulCarUnloading
     {
         var parcelOnGround = firstParcel with { Y = gate.Y };
         return parcelOnGround + Vector3.Normalize(gate - parcelOnGround) * MetresFromCar;
+    }
+
+    /// <summary>Lets the porter walk around the trolley, until he can push it in another direction.</summary>
+    static Tween TurnTrolley(ModelView porter, Vector3 direction)
+    {
+        porter.TweenValue(static () => 0, WalkingPeople.RoundToSteps(MetresOfTurn), metres => porter.MoveLegs(metres), TurnSeconds, Ease.SineInOut);
+        return porter.Object.TweenRotation(Maths.DirectionToRotation(direction), TurnSeconds, Ease.SineInOut);
     }
 
     static Tween Walk(ModelView porter, Vector3 start, Vector3 end, float seconds)
