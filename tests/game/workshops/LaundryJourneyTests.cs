@@ -36,6 +36,20 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         LeaveWorkshop();
     }
 
+    [Fact]
+    public void In_a_tall_window_the_player_sees_the_machine_into_which_a_tapped_item_goes()
+    {
+        World.Ui.ScreenSizeInPixels = new(720, 1280);
+        var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
+        foreach (var machine in menu.Machines)
+        {
+            PutFirstItemIntoMachine(menu.inventory, machine);
+            var place = machine.Rect.WorldBounds;
+            Assert.InRange(place.Min.X, 0, World.Ui.ScreenSizeInPixels.X);
+            Assert.InRange(place.Max.X, 0, World.Ui.ScreenSizeInPixels.X);
+        }
+    }
+
     /// <summary>Cleans the first item of the list in the first machine, and pays gems for the remaining time. Also checks the price of the cleaning.</summary>
     RuntimeItemData CleanFirstItem(CleaningController menu)
     {
