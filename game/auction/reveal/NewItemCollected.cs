@@ -18,7 +18,8 @@ public enum BoxPhraseType
 public partial class NewItemCollected : Component
 {
     const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 1, WonderSeconds = 1, RiseSeconds = 0.5f,
-        BoxLeaveSeconds = 0.25f, FadeOutSeconds = 0.12f, PageFadeSeconds = 0.3f, ItemHeight = 50, BoxOpeningHeight = 20, MysteryBoxOpeningHeight = 90, AboveBoxHeight = 155;
+        BoxLeaveSeconds = 0.25f, FadeOutSeconds = 0.12f, PageFadeSeconds = 0.3f, ItemHeight = 50, BoxOpeningHeight = 20,
+        MysteryBoxOpeningHeight = 90, AboveBoxHeight = 155;
     const float RivalLightAlpha = 0.25f, AboveBoxScale = 0.7f, ScaleInBox = 0.35f;
 
     /// <summary>How many times faster a box opens after the player has tapped it. The box is then open within a third of a second.</summary>
