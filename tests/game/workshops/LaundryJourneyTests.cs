@@ -41,13 +41,12 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     {
         World.Ui.ScreenSizeInPixels = new(720, 1280);
         var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
-        foreach (var machine in menu.Machines)
-        {
-            PutFirstItemIntoMachine(menu.inventory, machine);
-            var place = machine.Rect.WorldBounds;
-            Assert.InRange(place.Min.X, 0, World.Ui.ScreenSizeInPixels.X);
-            Assert.InRange(place.Max.X, 0, World.Ui.ScreenSizeInPixels.X);
-        }
+        FillAllMachines(menu);
+
+        // at first, the window is too narrow for the last machine
+        var place = menu.Machines[^1].Rect.WorldBounds;
+        Assert.InRange(place.Min.X, 0, World.Ui.ScreenSizeInPixels.X);
+        Assert.InRange(place.Max.X, 0, World.Ui.ScreenSizeInPixels.X);
     }
 
     /// <summary>Cleans the first item of the list in the first machine, and pays gems for the remaining time. Also checks the price of the cleaning.</summary>
