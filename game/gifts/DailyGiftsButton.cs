@@ -4,8 +4,10 @@ namespace Vantor.UI;
 public sealed class DailyGiftsButton : Component
 {
     readonly Listeners listeners = new();
-    SceneObject button = null!, badge = null!;
+    SceneObject badge = null!;
     Text badgeNumber = null!;
+
+    public SceneObject button { get; private set; } = null!;
 
     public static void Build(SceneObject column)
     {

@@ -111,6 +111,7 @@ public sealed partial class DailyRewardsPopup : Component
         doorstepImage.Picture = Icons.GetModelPicture("gift_doorstep-scene");
         openDoorImage.Picture = Icons.GetModelPicture("gift_doorstep-open-scene");
 
+        Object.Get<WindowTransition>()!.closingPlace = World.Scenes.Find<DailyGiftsButton>(withInactive: true)?.button;
         if (AreGiftsOutdated)
             GetInfo().Forget();
         else

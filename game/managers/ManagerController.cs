@@ -61,6 +61,7 @@ public sealed class ManagerController : Component
         {
             controller.popUpManager = PopUpManager.Build(popupParent, character, letter);
             controller.managerIcon = ManagerIcon.AddButton(controller.Object, character, controller.OpenPopUp);
+            ((WindowTransition)controller.popUpManager.transition).closingPlace = controller.managerIcon.Object;
             controller.managerEffectTimer = controller.Object.AddChild("work").Add<TimerUI>();
         });
 

@@ -8,7 +8,9 @@ partial class SeasonPassMenu
     {
         var root = canvas.AddChild("season").FillParent();
         var window = root.AddChild("window").FillParent();
-        var fade = window.AddFadeInAndOut();
+
+        // longer than usual, because the page replaces the whole city
+        var fade = window.AddFadeInAndOut(secondsPerFade: 0.35f);
         var menu = root.Add<SeasonPassMenu>(created =>
         {
             created.weatherBackground = SeasonWeatherBackground.Build(window);

@@ -18,7 +18,8 @@ public enum BoxPhraseType
 public partial class NewItemCollected : Component
 {
     const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 1, WonderSeconds = 1, RiseSeconds = 0.5f,
-        BoxLeaveSeconds = 0.25f, FadeOutSeconds = 0.12f, PageFadeSeconds = 0.3f, ItemHeight = 50, BoxOpeningHeight = 20, AboveBoxHeight = 155;
+        BoxLeaveSeconds = 0.25f, FadeOutSeconds = 0.12f, PageFadeSeconds = 0.3f, ItemHeight = 50, BoxOpeningHeight = 20,
+        MysteryBoxOpeningHeight = 90, AboveBoxHeight = 155;
     const float RivalLightAlpha = 0.25f, AboveBoxScale = 0.7f, ScaleInBox = 0.35f;
 
     /// <summary>How many times faster a box opens after the player has tapped it. The box is then open within a third of a second.</summary>
@@ -316,6 +317,7 @@ public partial class NewItemCollected : Component
         }
 
         ItemStage.SetActive(true);
+        tapHint.SetActive(isPlayer);
 
         // the card has written the item's collection or season on this sign. For all other items, the text is empty
         var belongsToCollection = collectionsTxt.Content.Length > 0;
@@ -338,7 +340,7 @@ public partial class NewItemCollected : Component
     {
         var replacesOtherItem = ItemStage.IsActiveSelf;
         if (isForMysteryBoxes && !replacesOtherItem)
-            MoveItem(startHeight: 0, ItemHeight, startScale: 0.2f, endScale: 1, Ease.BackOut);
+            MoveItem(startHeight: MysteryBoxOpeningHeight, ItemHeight, startScale: 0.2f, endScale: 1, Ease.QuadIn);
         else
             MoveItem(ItemHeight, ItemHeight, startScale: replacesOtherItem ? 0.6f : 1, endScale: 1, Ease.QuadOut);
     }
@@ -581,7 +583,8 @@ public partial class NewItemCollected : Component
     /// <summary>Lets the presented item fly to the sign of the player's storage.</summary>
     IEnumerator MoveItemToStorage()
     {
-        const float seconds = 0.4f, endScale = 0.1f, arrivalSeconds = 0.15f;
+        const float seconds = 0.35f, endScale = 0.1f, arrivalSeconds = 0.05f;
+        tapHint.SetActive(false);
         itemInfoTransition.Hide();
         characterTooltipTransition.Hide();
         World.Tweens.Kill(ItemStage);

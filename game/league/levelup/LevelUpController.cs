@@ -52,8 +52,13 @@ public class LevelUpController : Component
         yield return new WaitUntil(static () => GameData.City.isCityLoaded);
 
         // if the player has reached a new level meanwhile, its page also shows the earlier levels
-        if (UncollectedLevels.Count > 0 && !hasNewLevel)
-            ShowUncollectedLevels();
+        if (UncollectedLevels.Count == 0 || hasNewLevel)
+            yield break;
+
+        // the top bar shows the new level only after its page
+        GameData.Get<RuntimeTopHudScriptable>().Data.levelBeforePresentation = UncollectedLevelUp.oldLevel;
+        Send(new TriggerUpdateAllUpdatableValueEvent());
+        ShowUncollectedLevels();
     }
 
     /// <summary>Called when the player has reached one or more new levels. Adds them to the levels with uncollected rewards, and shows all of these.</summary>

@@ -33,7 +33,7 @@ public sealed class SeasonPassHouseResident : Component
     /// <summary>Shifts the resident's movement, so that the residents don't all move in the same rhythm.</summary>
     float phase;
 
-    /// <summary>How far a new resident still has to walk to the middle of the room.</summary>
+    /// <summary>How far a new resident still has to walk to the middle of the room. Negative for a resident who comes from the right.</summary>
     float distanceToPlace;
 
     public static SeasonPassHouseResident Build(SceneObject parent)
@@ -58,8 +58,9 @@ public sealed class SeasonPassHouseResident : Component
 
     /// <summary>Shows the resident of a room. Does nothing if the resident is visible already.</summary>
     /// <param name="roomNumber">The number of the room, which decides which character lives there.</param>
-    /// <param name="isAnimated">True if the resident should walk in from the left.</param>
-    public void MoveIn(int roomNumber, bool isAnimated)
+    /// <param name="isAnimated">True if the resident should walk in.</param>
+    /// <param name="comesFromRight">True if the middle of the house, from which the resident comes, is at the right of the room.</param>
+    public void MoveIn(int roomNumber, bool isAnimated, bool comesFromRight)
     {
         var hasMovedIn = Object.IsActiveSelf;
         if (hasMovedIn)
@@ -68,7 +69,8 @@ public sealed class SeasonPassHouseResident : Component
         ChooseResident(roomNumber);
 
         World.Tweens.Kill(this);
-        distanceToPlace = isAnimated ? (Object.Parent!.Rect!.Width + Rect.Width) / 2 : 0;
+        var distanceFromDoor = (Object.Parent!.Rect!.Width + Rect.Width) / 2;
+        distanceToPlace = isAnimated ? distanceFromDoor * (comesFromRight ? -1 : 1) : 0;
         if (isAnimated)
             this.TweenValue(() => distanceToPlace, to: 0, distance => distanceToPlace = distance, MoveInSeconds, Ease.QuadOut, MoveInDelaySeconds);
 
@@ -110,7 +112,7 @@ public sealed class SeasonPassHouseResident : Component
 
         // a new resident bobs up and down with each step
         const float stepLength = 26, stepHeight = 5;
-        var isWalking = distanceToPlace > 0;
+        var isWalking = distanceToPlace != 0;
         if (isWalking)
             ShowAtHeight(stepHeight * MathF.Abs(MathF.Sin(distanceToPlace / stepLength * MathF.PI)));
         else

@@ -131,7 +131,7 @@ public sealed class SeasonRewardCardView : Component
 
         // each room of the house has a number of its own, which decides who lives there
         var roomNumber = seasonPassMilestone.level * 2 + (isPremium ? 1 : 0);
-        resident.MoveIn(roomNumber, isAnimated: hasJustCollected);
+        resident.MoveIn(roomNumber, isAnimated: hasJustCollected, comesFromRight: !isPremium);
     }
 
     /// <summary>Shows the reward until it is collected: with a glow if it is available, and darkened if it is locked.</summary>

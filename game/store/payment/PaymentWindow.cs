@@ -8,7 +8,7 @@ public sealed partial class PaymentWindow : Component
 
     /// <summary>The number of dots that fill up one after the other while the payment is in progress.</summary>
     const int DotCount = 3;
-    const float CardMoveSeconds = 0.45f, DotSeconds = 0.32f, ReadingSeconds = 1.1f, VeilSeconds = 0.18f;
+    const float CardMoveSeconds = 0.45f, DotSeconds = 0.18f, ReadingSeconds = 1.1f, VeilSeconds = 0.18f;
 
     /// <summary>The time for which the tick is shown before the goods are requested. The receipt must be printed by then, because the goods come at once.</summary>
     const float PaidSeconds = 0.45f, PrintSeconds = 0.4f;

@@ -378,7 +378,10 @@ public partial class AssembleFrameAssemblingMenu : Component
         addedPartCount++;
         var countBeforeWait = addedPartCount;
         if (currentSlot is { } slot && currentSelectedPartCell is { IsDestroyed: false } cell)
+        {
             ShowMountedParts(slot, cell);
+            cell.ShowAddPanel(IsPartMissing(cell.ItemConfigId));
+        }
 
         await Wait.Seconds(MountSeconds);
 

@@ -49,13 +49,14 @@ public sealed class VehicleHallBays : Component
     /// <summary>The sparks that fly from a covered vehicle at each blow, while the player watches the work on it.</summary>
     static readonly ParticleStyle manySparksStyle = sparkStyle with
     {
-        ParticlesAtStart = 16,
+        ParticlesAtStart = 8,
         ParticlesPerSecond = 0,
-        MaxParticleCount = 32,
-        StartArea = new(0.4f, 0.1f, 0.2f),
-        Speed = new(0, 2.2f, 1),
-        SpeedSpread = new(2, 1, 0.6f),
-        SizeOverTime = new(0.36f, 0.3f, 0),
+        MaxParticleCount = 16,
+        LifetimeSeconds = 0.4f,
+        StartArea = new(0.1f, 0.1f, 0.1f),
+        Speed = new(0, 1.2f, 0.8f),
+        SpeedSpread = new(1.2f, 0.6f, 0.4f),
+        SizeOverTime = new(0.2f, 0.16f, 0),
     };
 
     /// <summary>The name of the object with the few sparks that fly from under the cloth of each vehicle in work.</summary>
@@ -93,6 +94,9 @@ public sealed class VehicleHallBays : Component
 
     /// <summary>The distance from one bay to the next, in metres.</summary>
     public float BaySpacing { get; private set; } = MaxBaySpacing;
+
+    /// <summary>The size of a vehicle in its bay, as a fraction of its size in the widest bay.</summary>
+    public float RelativeSize => BaySpacing / MaxBaySpacing;
 
     public static VehicleHallBays Build(VehicleHallRoom hall, VirtualCamera bayCamera, VirtualCamera workCamera) =>
         new SceneObject("bays", hall.Object).Add<VehicleHallBays>(component =>
@@ -134,7 +138,7 @@ public sealed class VehicleHallBays : Component
         var window = World.Ui.ScreenSizeInPixels;
         var hasSpaceBesideBays = bayCount < 3 && window.X > window.Y;
         if (hasSpaceBesideBays)
-            return new(-3.15f, 0, -3.4f);
+            return new(-2.75f, 0, -3.7f);
 
         // otherwise, the worker stands behind the row, where a gap between two bays is near its middle
         var hasGapInMiddle = bayCount % 2 == 0;
@@ -157,7 +161,7 @@ public sealed class VehicleHallBays : Component
             AddVehicle(slot, frame, bay).Forget();
         else
         {
-            var freePlaceMark = new SceneObject("free", bay) { LocalScale = new(BaySpacing / MaxBaySpacing) };
+            var freePlaceMark = new SceneObject("free", bay) { LocalScale = new(RelativeSize) };
             freePlaceMark.Add<ModelView>(static view => view.ModelName = "hall_place");
         }
     }
@@ -212,8 +216,8 @@ public sealed class VehicleHallBays : Component
         if (watchedBay.NullIfDestroyed() is not { } bay)
             return;
 
-        const float clothHeight = 1;
-        blowSparks!.Object.Position = Vector3.Lerp(bay.Position, workerPosition, 0.5f) + new Vector3(0, clothHeight, 0);
+        const float spannerHeight = 0.95f, fractionToSpanner = 0.45f;
+        blowSparks!.Object.Position = Vector3.Lerp(workerPosition, bay.Position, fractionToSpanner) + new Vector3(0, spannerHeight, 0);
         blowSparks!.Play();
         bay.TweenPositionShake(seconds: 0.3f, maxOffset: new(0.03f, 0.03f, 0), joltsPerSecond: 22);
     }

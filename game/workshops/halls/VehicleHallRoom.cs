@@ -25,6 +25,9 @@ public sealed partial class VehicleHallRoom : Component
 
     const float DriveSeconds = 3, LaunchSeconds = 3.9f, KnockSeconds = 0.9f, HappySecondsAfterManager = 2;
 
+    /// <summary>How often a new manager hops with raised arms to greet the player, and how long each hop takes.</summary>
+    const float GreetingHops = 3, SecondsPerGreetingHop = 0.45f;
+
     /// <summary>The time in which a collected vehicle moves by its leave distance. It becomes faster and faster until it has left the picture.</summary>
     const float LeaveSeconds = 1.5f, SailingSeconds = 2.2f, AircraftLeaveSeconds = 2.6f;
 
@@ -62,7 +65,7 @@ public sealed partial class VehicleHallRoom : Component
     const float SideAngle = -18, NoseAngle = -90;
 
     // the speed at which the worker walks, and the directions in which the worker looks while walking and standing, in degrees
-    const float WorkerWalkSpeed = 2.5f, WorkerWalkAngle = 70, WorkerAngle = 24, WorkerAngleAtAnalysis = 62;
+    const float WorkerWalkSpeed = 2.5f, WorkerWalkAngle = 70, WorkerAngle = 24, WorkerAngleAtVehicle = 62;
 
     // the largest size in metres with which a vehicle fits through the gate
     const float MaxVehicleLength = 4.6f, MaxAircraftLength = 4, MaxBoatLength = 5.4f, MaxVehicleHeight = 2.9f;
@@ -73,14 +76,15 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The distance after which the bow of a boat touches the water, in metres.</summary>
     const float MetresToSplash = 3.7f;
 
-    /// <summary>The place of the worker while the hall shows a single vehicle.</summary>
-    public static readonly Vector3 WorkerPosition = new(-3.9f, 0, -2.7f);
+    /// <summary>The place of the worker while the hall shows a single vehicle. In front of it, a close-up would show only a part of the worker.</summary>
+    public static readonly Vector3 WorkerPosition = new(-2.6f, 0, -4.7f);
 
     /// <summary>The place of the light in front of the closed gate, and in front of a covered vehicle while the player watches the work on it.</summary>
     static readonly Vector3 lightAtGate = new(0, 0.35f, 1.1f), lightAtVehicle = new(0, 0.5f, 1.3f);
 
-    /// <summary>The places of the worker while the player watches the work, relative to the vehicle. The roof of the vehicle is at the left.</summary>
-    static readonly Vector3 leftOfVehicle = new(-1, 0, -1.1f), rightOfVehicle = new(0.7f, 0, -1.1f);
+    /// <summary>The place of the worker while the player watches the work, relative to the vehicle. From this side, the player sees the hand with the spanner.
+    /// </summary>
+    static readonly Vector3 leftBehindVehicle = new(-1.3f, 0, -0.95f);
 
     static readonly Vector3 bayPosition = new(0, 0, -3);
 
@@ -206,9 +210,9 @@ public sealed partial class VehicleHallRoom : Component
     public void CelebrateManager()
     {
         // the popup with the application would hide the beginning
-        const float secondsUntilPopupIsClosed = 0.2f, seconds = 2.6f;
+        const float secondsUntilPopupIsClosed = 0.3f;
         greetingFrom = World.Time.ScaledSeconds + secondsUntilPopupIsClosed;
-        greetingUntil = greetingFrom + seconds;
+        greetingUntil = greetingFrom + GreetingHops * SecondsPerGreetingHop;
     }
 
     static void SetPlaying(ParticleEffect effect, bool shouldPlay)
@@ -424,9 +428,6 @@ public sealed partial class VehicleHallRoom : Component
         if (vehicle.IsDestroyed)
             yield break;
 
-        confetti.Object.LocalPosition = vehicleParent.LocalPosition + new Vector3(0, 0.6f, -0.4f);
-        confetti.Play();
-
         // closes the gate, because the bays behind it change before the player sees them again
         SetGateIsOpen(false);
         yield return new WaitSeconds(0.7f);
@@ -441,7 +442,12 @@ public sealed partial class VehicleHallRoom : Component
         var progress = 0f;
         while (progress < 1 && !vehicle.IsDestroyed)
         {
+            // from this progress on, the vehicle seems to stand still
+            const float confettiProgress = 0.85f;
+            var wasBeforeConfetti = progress < confettiProgress;
             progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / seconds);
+            if (wasBeforeConfetti && progress >= confettiProgress)
+                ThrowConfetti();
             var distance = WayOutLength * Ease.QuadInOut.GetProgress(progress);
             PlaceVehicleOnWayOut(distance);
             animator.RollWheels(distance - previousDistance);
@@ -453,6 +459,12 @@ public sealed partial class VehicleHallRoom : Component
         }
 
         wake.Stop();
+    }
+
+    void ThrowConfetti()
+    {
+        confetti.Object.LocalPosition = vehicleParent.LocalPosition + new Vector3(0, 0.6f, -0.4f);
+        confetti.Play();
     }
 
     /// <summary>Lets a boat splash into the water and float, when it has come so far in this frame.</summary>
@@ -786,8 +798,9 @@ public sealed partial class VehicleHallRoom : Component
     void PlaceWorker(Vector3 position)
     {
         var stepHeight = worker.MoveLegs(workerWalkedMetres);
-        const float maxHopHeight = 0.16f, hopsPerSecond = 2.2f;
-        var hopHeight = IsGreeting ? maxHopHeight * Maths.GetHopHeight(World.Time.AnimationSeconds * hopsPerSecond) : 0;
+        const float maxHopHeight = 0.16f;
+        var greetedSeconds = (float)(World.Time.ScaledSeconds - greetingFrom);
+        var hopHeight = IsGreeting ? maxHopHeight * Maths.GetHopHeight(greetedSeconds / SecondsPerGreetingHop) : 0;
         worker.Object.LocalPosition = position with { Y = stepHeight + hopHeight };
     }
 
@@ -806,14 +819,7 @@ public sealed partial class VehicleHallRoom : Component
     }
 
     /// <summary>Returns the direction in which the standing worker looks, in degrees: to the vehicle in work, or else a little to the right.</summary>
-    float GetStandingAngle()
-    {
-        if (IsAnalysing)
-            return WorkerAngleAtAnalysis;
-
-        var isRightOfVehicle = bays.IsShowingWork && worker.Object.LocalPosition.X > bays.WorkPosition.X;
-        return isRightOfVehicle ? -WorkerAngle : WorkerAngle;
-    }
+    float GetStandingAngle() => IsAnalysing || bays.IsShowingWork ? WorkerAngleAtVehicle : WorkerAngle;
 
     /// <summary>Returns how far the worker bends forwards, in degrees. At the vehicle in work, this is farthest at each blow.</summary>
     float GetBendAngle()
@@ -821,9 +827,18 @@ public sealed partial class VehicleHallRoom : Component
         if (!isWorking || !IsWorkerHittingVehicle)
             return 0;
 
-        const float maxAngle = 20;
-        var fractionUntilBlow = (float)(nextKnockTime - World.Time.ScaledSeconds) / SecondsBetweenKnocks;
-        return maxAngle * (1 + MathF.Cos(fractionUntilBlow * MathF.Tau)) / 2;
+        const float maxAngle = 10;
+        return maxAngle * BlowNearness;
+    }
+
+    /// <summary>1 at each blow of the worker, and 0 in the middle between two blows.</summary>
+    float BlowNearness
+    {
+        get
+        {
+            var fractionUntilBlow = (float)(nextKnockTime - World.Time.ScaledSeconds) / SecondsBetweenKnocks;
+            return (1 + MathF.Cos(fractionUntilBlow * MathF.Tau)) / 2;
+        }
     }
 
     /// <summary>True while the new manager greets the player.</summary>
@@ -835,11 +850,7 @@ public sealed partial class VehicleHallRoom : Component
     Vector3 GetWorkerPlace()
     {
         if (bays.IsShowingWork)
-        {
-            // works at the side from which the worker has come
-            var isOnLeft = worker.Object.LocalPosition.X < bays.WorkPosition.X;
-            return bays.WorkPosition + (isOnLeft ? leftOfVehicle : rightOfVehicle);
-        }
+            return bays.WorkPosition + leftBehindVehicle * new Vector3(bays.RelativeSize, 0, 1);
 
         return bays.AreShown ? bays.WorkerPositionInHall : WorkerPosition;
     }
@@ -847,20 +858,25 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Updates the worker's expression, and lets the worker breathe.</summary>
     void AnimateWorker()
     {
-        workerPose.Show(ChooseWorkerPose());
+        if (isWorking && IsWorkerHittingVehicle)
+            ShowSpannerMovement();
+        else
+            workerPose.Show(ChooseWorkerPose());
         var breath = MathF.Sin(World.Time.AnimationSeconds * 2.1f);
         worker.Object.LocalScale = new(WorkerScale, WorkerScale * (1 + 0.008f * breath) * workerPose.HeightFactor, WorkerScale);
     }
 
+    /// <summary>Lets the worker raise the spanner after each blow, and hit the vehicle with it.</summary>
+    void ShowSpannerMovement()
+    {
+        const float nearnessWithLoweredSpanner = 0.7f;
+        worker.ModelStateName = BlowNearness > nearnessWithLoweredSpanner ? "act_hands_smiling" : "act_deal";
+    }
+
     string ChooseWorkerPose()
     {
-        // a new manager waves with both arms
-        const float secondsPerWave = 1.1f;
-        if (IsGreeting)
-            return (World.Time.ScaledSeconds - greetingFrom) % secondsPerWave < secondsPerWave / 2 ? "happy" : "act_hands_smiling";
-
-        // the worker is happy when a vehicle is revealed, and for a moment after the manager's contract has ended
-        if (IsRevealingVehicle || World.Time.ScaledSeconds < happyUntil)
+        // the worker is happy as a new manager, when a vehicle is revealed, and for a moment after the manager's contract has ended
+        if (IsGreeting || IsRevealingVehicle || World.Time.ScaledSeconds < happyUntil)
             return "happy";
 
         // a manager helps to build the vehicles

@@ -69,8 +69,9 @@ public partial class CleaningCollectItemView : Component
     /// <summary>Counts from the old price up to the new one.</summary>
     void AnimatePrice()
     {
+        const float maxSeconds = 1;
         if (cleaningMachineController?.GetItem() is { } item)
-            cleanItemPriceTextItem.SetValue(GetCleanPrice(item));
+            cleanItemPriceTextItem.CountTo(GetCleanPrice(item), maxSeconds);
     }
 
     static int GetCleanPrice(RuntimeItemData item) => HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus);

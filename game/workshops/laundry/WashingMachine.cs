@@ -21,13 +21,13 @@ public sealed class WashingMachine : WorkshopMachine
         steamStyle = ParticleStyle.Smoke with
         {
             ModelName = "steam_puff",
-            ParticlesAtStart = 12,
+            ParticlesAtStart = 10,
             ParticlesPerSecond = 0,
-            LifetimeSeconds = 1.3f,
-            StartArea = new(0.8f, 0.1f, 0.6f),
+            LifetimeSeconds = 0.8f,
+            StartArea = new(1.1f, 0.1f, 0.6f),
             Speed = new(0, 0.9f, 0.1f),
-            SpeedSpread = new(0.5f, 0.3f, 0.3f),
-            SizeOverTime = new(0.1f, 0.26f, 0),
+            SpeedSpread = new(0.9f, 0.3f, 0.3f),
+            SizeOverTime = new(0.06f, 0.13f, 0),
         },
         gleamStyle = ParticleStyle.Sparkles with
         {
@@ -64,21 +64,21 @@ public sealed class WashingMachine : WorkshopMachine
         }
         else
         {
-            // until then, the foam hides the item, which the player shall only see when the hood opens
+            // the player shall only see the clean item when the hood opens
             const float coveredFraction = 0.95f;
             foamEffect.Stop();
-            CallLater(HoodCloseSeconds * coveredFraction, RemoveFoam);
+            CallLater(HoodCloseSeconds * coveredFraction, RemoveFoamAndDirt);
         }
-
-        if (hasJustFinished)
-            ShowDirtSpots(count: 0);
     }
 
-    /// <summary>Removes the last foam, which would otherwise come through the closing hood.</summary>
-    void RemoveFoam()
+    /// <summary>Removes the last dirt, and the last foam, which would otherwise come through the closing hood.</summary>
+    void RemoveFoamAndDirt()
     {
-        if (State != WorkshopMachineState.Working)
-            foamEffect.Object.SetActive(false);
+        if (State == WorkshopMachineState.Working)
+            return;
+
+        foamEffect.Object.SetActive(false);
+        ShowDirtSpots(count: 0);
     }
 
     protected override void OnItemAdded(RuntimeItemData item)

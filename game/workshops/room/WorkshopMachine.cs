@@ -212,7 +212,7 @@ public abstract class WorkshopMachine : Component
     }
 
     /// <summary>True until a new item has reached its place in the machine.</summary>
-    protected bool IsItemArriving { get; private set; }
+    public bool IsItemArriving { get; private set; }
 
     /// <summary>Lets the next item fly into the machine from a position on the screen.</summary>
     /// <param name="delaySeconds">The time before the item appears.</param>

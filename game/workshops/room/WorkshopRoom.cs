@@ -289,14 +289,24 @@ public sealed class WorkshopRoom : Component
             Walk(place);
     }
 
-    /// <summary>Returns the direction in which the standing worker looks, in degrees: to the machine that the player opens, otherwise to the player.</summary>
+    /// <summary>Returns the direction in which the standing worker looks, in degrees: to the machine that the player opens or fills, otherwise to the player.
+    /// </summary>
     float GetStandingAngle(Vector3 place)
     {
-        if (openedMachine is null)
+        var watchedMachine = openedMachine ?? FindMachineWithArrivingItem();
+        if (watchedMachine is null)
             return style.WorkerAngle;
 
         const float angleToMachine = 42;
-        return angleToMachine * MathF.Sign(openedMachine.Object.LocalPosition.X - place.X);
+        return angleToMachine * MathF.Sign(watchedMachine.Object.LocalPosition.X - place.X);
+    }
+
+    WorkshopMachine? FindMachineWithArrivingItem()
+    {
+        foreach (var machine in machines)
+            if (machine.IsItemArriving)
+                return machine;
+        return null;
     }
 
     /// <summary>Moves the worker as far as possible in this frame.</summary>

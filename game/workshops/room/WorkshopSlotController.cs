@@ -75,10 +75,16 @@ public abstract partial class WorkshopSlotController : Component
         UpdateSlotState();
     }
 
-    Task<bool> RememberPositionAndValidate(SlotDropItem slot, ItemCell droppedItem)
+    async Task<bool> RememberPositionAndValidate(SlotDropItem slot, ItemCell droppedItem)
     {
         droppedItemPosition = droppedItem.Rect.WorldBounds.Centre;
-        return ValidateSlot(slot, droppedItem);
+
+        // in a narrow window, the machine for a tapped item may be outside the picture
+        const float scrollSeconds = 0.3f;
+        var wasDraggedHere = slotDropItem.Rect.Contains(droppedItemPosition.Value);
+        if (!wasDraggedHere)
+            await Object.GetInParents<RoomSlotRow>()!.ScrollToSlotIfHidden(Object, Object.SiblingIndex, scrollSeconds);
+        return !IsDestroyed && await ValidateSlot(slot, droppedItem);
     }
 
     /// <summary>Updates the controls when the page is shown again, because the timer stops while the page is hidden.</summary>

@@ -36,6 +36,19 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         LeaveWorkshop();
     }
 
+    [Fact]
+    public void In_a_tall_window_the_player_sees_the_machine_into_which_a_tapped_item_goes()
+    {
+        World.Ui.ScreenSizeInPixels = new(720, 1280);
+        var menu = StartInWorkshop<CleaningController>(BuildingType.CLEANING);
+        FillAllMachines(menu);
+
+        // at first, the window is too narrow for the last machine
+        var place = menu.Machines[^1].Rect.WorldBounds;
+        Assert.InRange(place.Min.X, 0, World.Ui.ScreenSizeInPixels.X);
+        Assert.InRange(place.Max.X, 0, World.Ui.ScreenSizeInPixels.X);
+    }
+
     /// <summary>Cleans the first item of the list in the first machine, and pays gems for the remaining time. Also checks the price of the cleaning.</summary>
     RuntimeItemData CleanFirstItem(CleaningController menu)
     {

@@ -6,6 +6,9 @@ public sealed class Confetti : Component
     const int PieceCount = 54;
     const float DurationSeconds = 3.4f;
 
+    /// <summary>The time in which the pieces that still fall become smaller at the end.</summary>
+    const float ShrinkSeconds = 0.6f;
+
     /// <summary>By how much a piece gets faster downwards in one second, in units of the interface per second.</summary>
     const float Gravity = 620;
 
@@ -82,7 +85,7 @@ public sealed class Confetti : Component
 
         // with this changing height, the piece looks as if it turned over again and again
         var height = 0.2f + 0.8f * MathF.Abs(MathF.Sin(secondsLeft * motion.FlutterRadiansPerSecond));
-        piece.LocalScale = new(1, height, 1);
+        piece.LocalScale = new Vector3(1, height, 1) * MathF.Min(1, secondsLeft / ShrinkSeconds);
     }
 
     protected override void OnDisabled()

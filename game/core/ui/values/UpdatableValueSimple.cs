@@ -18,6 +18,13 @@ public class UpdatableValueSimple : Component
     /// <summary>Sets the value that the displayed number approaches.</summary>
     public void SetValue(int value) => currentValue = value;
 
+    /// <summary>Lets the displayed number approach a value for this time at most. The last small steps would otherwise take longer than all others.</summary>
+    public void CountTo(int value, float maxSeconds)
+    {
+        SetValue(value);
+        CallLater(maxSeconds, () => SetDisplayedValue(currentValue));
+    }
+
     public void SetFormatNumber(IFormart format) => this.format = format;
 
     public void Reset() => currentValue = displayedValue = 0;
