@@ -110,11 +110,6 @@ public partial class AuctionCollectView : Component
     public void UpdateVisuals()
     {
         UpdateButtons();
-
-        // the value waits until the player can see it again
-        if (IsPresentingItem)
-            return;
-
         resultsGroup.UpdateCost(paidValue);
         resultsGroup.UpdateValue(collectedValue);
         resultsGroup.profitRingView.UpdateView(collectedValue, paidValue, profitValue: collectedValue - paidValue);
