@@ -682,7 +682,7 @@ public partial class NewItemCollected : Component
 
     void ShowPlayerRemark(string text, ExpressionType expression)
     {
-        ShowAnew(playerBoxPhraseTransition);
+        playerBoxPhraseTransition.Show();
         boxPhraseText.Content = text;
         ShowPlayerPortrait(expression).Forget();
     }
