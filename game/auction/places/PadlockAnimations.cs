@@ -13,7 +13,7 @@ public static class PadlockAnimations
     const float LieSeconds = 1.45f;
 
     /// <summary>How far in front of its former place the lock first touches the floor, and where it finally lies, in metres. Doors don't touch it there.</summary>
-    const float LandingZ = 0.8f, RestingZ = 2;
+    const float LandingZ = 0.75f, RestingZ = 1.75f;
 
     /// <summary>How far the lock leans back when it first touches the floor, and when it lies flat on its back, in degrees.</summary>
     const float LandingLeanDegrees = 35, FlatDegrees = 90;
