@@ -8,6 +8,9 @@ public class BidderBot : Bidder
     const string BidRoutine = "DelayedMakeBid", KickRoutine = "DelayedUseKick";
     const float SecondsToBidAfterPass = 0.1f, SecondsToBidDuringAutoBid = 0.5f;
 
+    /// <summary>How much longer a rival waits before the first bid, so that the player can take the opening price. The bid button is disabled at first.</summary>
+    const float FirstBidDelaySeconds = 1.5f;
+
     /// <summary>How often a rival checks whether the rival who was chosen to bid first has done so, in seconds.</summary>
     const float PRIORITY_WAIT_TIME = 0.2f;
 
@@ -168,7 +171,9 @@ public class BidderBot : Bidder
             return autoBidding ? SecondsToBidDuringAutoBid : SecondsToBidAfterPass;
 
         var range = DrawBidTimeRange();
-        return float.Lerp(range.min, range.max, World.Random.NextSingle());
+        var seconds = float.Lerp(range.min, range.max, World.Random.NextSingle());
+        var isFirstBid = auctionUnitModel is { totalBids: 0 };
+        return isFirstBid ? seconds + FirstBidDelaySeconds : seconds;
     }
 
     /// <summary>Draws one of the delays that fit this rival's mood. Each has its own probability.</summary>

@@ -15,7 +15,9 @@ public class Big5GameplayView : ClassicAuctionGameplayView
     protected override void BuildAuctioneer(SceneObject parent)
     {
         PlaceAuctioneer(parent, Anchor.BottomLeft, AuctioneerSize, offset: new(-16, -12), balloonAnchor: new(0.56f, 1), isBalloonAbove: true);
-        var figure = auctioneer.AddPicture(GetPicture(ExpressionType.THOUGHTFUL), AuctioneerSize);
+        var body = auctioneer.AddChild("body").PinAt(Anchor.Bottom, size: new(AuctioneerSize));
+        body.Add<IdleMovement>();
+        var figure = body.AddPicture(GetPicture(ExpressionType.THOUGHTFUL), AuctioneerSize);
         figure.PinAt(Anchor.Centre, size: new(AuctioneerSize));
         AuctionSuspenseEffects.BuildForFigure(auctioneer, figure.Object, posture => figure.Picture = GetPicture(posture));
     }

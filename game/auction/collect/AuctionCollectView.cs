@@ -110,11 +110,6 @@ public partial class AuctionCollectView : Component
     public void UpdateVisuals()
     {
         UpdateButtons();
-
-        // the value waits until the player can see it again
-        if (IsPresentingItem)
-            return;
-
         resultsGroup.UpdateCost(paidValue);
         resultsGroup.UpdateValue(collectedValue);
         resultsGroup.profitRingView.UpdateView(collectedValue, paidValue, profitValue: collectedValue - paidValue);
@@ -741,6 +736,7 @@ public partial class AuctionCollectView : Component
             return;
 
         await botThumb.FillBotCollect();
+        botThumb.SetExpression(ExpressionType.HAPPY, autoHide: false);
         KeepRivalAtSeat();
         resultsGroup.ShowOwner(botThumb.bidderIcon.Picture);
         buyerText.Localize(new(TextTables.Auction, "goes_to"), AuctionResultDetails.GetBidderName(botThumb.bidderIndex));
@@ -770,7 +766,6 @@ public partial class AuctionCollectView : Component
     /// <summary>Lets the rival repeat the bid that has won the storage unit.</summary>
     void ShowWinningBid()
     {
-        botThumb.SetExpression(ExpressionType.HAPPY, autoHide: false);
         var bid = ClassicAuctionGameplayView.GetLocalizedStringWithValue("BidderBid", paidValue);
         botDialog.ShowBotDialog(ExpressionType.HAPPY, bid, isBid: true);
     }

@@ -19,6 +19,7 @@ partial class HaulView
     {
         var root = canvas.AddChild("haul").FillParent();
         var window = root.AddChild("window").FillParent();
+        window.Add<TallWindowLayer>();
 
         var controller = root.Add<HaulController>();
         var view = root.Add<HaulView>(view =>
@@ -164,7 +165,7 @@ partial class HaulView
         var title = itemListPanel.Find("title")!.Get<Text>()!;
         title.Localize(new(TextTables.Haul, "haul_title"));
 
-        PinItemPanelToRightEdge(ItemPanelHeight);
+        PinItemPanel(ItemPanelHeight);
         StretchItemPanelToWindowHeight();
         BuildStorageSign(titleBar: itemListPanel.Find("head")!);
     }
@@ -217,19 +218,28 @@ partial class HaulView
 
     void BuildItemGrid(SceneObject list) => itemsGroup = list.AddGrid(ItemCardFactory.SmallCardSize, ColumnCount, Theme.SpacingS);
 
-    void PinItemPanelToRightEdge(float height) =>
-        itemListPanel.PinAt(Anchor.Right, size: new(ItemPanelWidth, height), offset: new(-Theme.SpacingL, 0));
+    /// <summary>Places the panel at the right edge, or above the car in a tall window, where the car needs the whole width.</summary>
+    void PinItemPanel(float height)
+    {
+        // the offers are above the panel
+        const float offersHeight = 260;
+        if (World.Ui.IsScreenTall)
+            itemListPanel.PinAt(Anchor.Top, size: new(ItemPanelWidth, height), offset: new(0, -offersHeight));
+        else
+            itemListPanel.PinAt(Anchor.Right, size: new(ItemPanelWidth, height), offset: new(-Theme.SpacingL, 0));
+    }
 
     /// <summary>Makes the panel smaller if the player has won only a few items. The panel then no longer grows with the window.</summary>
     void FitListHeight(int itemCount)
     {
-        var rowCount = (itemCount + ColumnCount - 1) / ColumnCount; // rounded up
-        if (rowCount >= VisibleRowCount)
+        var rowCount = Math.Min(VisibleRowCount, (itemCount + ColumnCount - 1) / ColumnCount); // rounded up
+        var canGrowWithWindow = rowCount == VisibleRowCount && !World.Ui.IsScreenTall;
+        if (canGrowWithWindow)
             return;
 
         itemListArea.SetSize(height: rowCount * RowHeight + Theme.SpacingS);
         var unusedHeight = (VisibleRowCount - rowCount) * RowHeight;
-        PinItemPanelToRightEdge(ItemPanelHeight - unusedHeight);
+        PinItemPanel(ItemPanelHeight - unusedHeight);
     }
 
     /// <summary>Adds a tick to one corner of an item's cell, and a button for the item's details to another.</summary>

@@ -17,7 +17,7 @@ static partial class AuctionPlaces
     /// <summary>How long the player waits until a door is open far enough for the camera, in seconds. If the door has a lock, the lock is opened first.</summary>
     const float LockedDoorSeconds = 2.5f, UnlockedDoorSeconds = 1;
 
-    const float OpenSeconds = 2, ShutSeconds = 0.3f;
+    const float OpenSeconds = 2, ShutSeconds = 0.6f;
 
     /// <summary>The progress of the opening, from 0 to 1, at which a door is ajar.</summary>
     const float AjarProgress = 0.28f;

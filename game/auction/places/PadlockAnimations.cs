@@ -12,8 +12,8 @@ public static class PadlockAnimations
     /// <summary>How long the fallen lock lies on the floor, in seconds. By then, the camera has moved past it into the storage unit.</summary>
     const float LieSeconds = 1.45f;
 
-    /// <summary>How far in front of its former place the lock first touches the floor, and where it finally lies, in metres.</summary>
-    const float LandingZ = 0.7f, RestingZ = 1.5f;
+    /// <summary>How far in front of its former place the lock first touches the floor, and where it finally lies, in metres. Doors don't touch it there.</summary>
+    const float LandingZ = 0.75f, RestingZ = 1.75f;
 
     /// <summary>How far the lock leans back when it first touches the floor, and when it lies flat on its back, in degrees.</summary>
     const float LandingLeanDegrees = 35, FlatDegrees = 90;
@@ -142,6 +142,8 @@ public static class PadlockAnimations
             // a key that points away from the camera would be hidden behind its hand
             var angles = toolView.Object.LocalEulerAngles;
             toolView.Object.LocalEulerAngles = angles with { Y = float.Lerp(angles.Y, usualToolAngles.Y, Ease.QuadOut.GetProgress(progress)) };
+            if (tool == key)
+                KeepArmDirection(toolView);
         }
 
         void StartBounce()
@@ -257,9 +259,12 @@ public static class PadlockAnimations
         key.Object.LocalPosition = positionInLock + wayOutOfLock * remainingPush;
         key.Object.LocalEulerAngles = new(0, usualToolAngles.Y * remainingPush, -90 * turnProgress);
 
-        // the arm doesn't turn with the key and the hand
-        key.FindPart("arm")!.LocalEulerAngles = new(0, 0, 90 * turnProgress);
+        KeepArmDirection(key);
     }
+
+    /// <summary>Lets the arm always lead out of the picture. It doesn't turn with the key and the hand.</summary>
+    static void KeepArmDirection(ModelView key) =>
+        key.FindPart("arm")!.Rotation = key.Object.Parent!.Rotation * Maths.AnglesToRotation(usualToolAngles);
 
     /// <summary>Moves the pliers to the shackle, and then presses them together twice, the second time with more force.</summary>
     static void CutWithPliers(ModelView pliers, ModelView padlock, float progress)

@@ -104,11 +104,17 @@ public partial class NewItemCollected : Component
     bool isBoxHurried;
     float boxAngle;
 
+    /// <summary>Where the panel with the value of the collected items belongs while no item is presented.</summary>
+    (SceneObject Parent, int SiblingIndex) placeOfCollectedValue;
+
     /// <summary>The button that fills the page. A tap anywhere continues with the next item.</summary>
     Button tapButton = null!;
 
     /// <summary>The object with the 3D model of the presented item.</summary>
     SceneObject ItemStage { get => itemRenderTexture; set => itemRenderTexture = value; }
+
+    /// <summary>The panel with the value of the items collected in an auction. Mystery boxes have none.</summary>
+    SceneObject? CollectedValuePanel => isForMysteryBoxes ? null : runtimeGameplay.Value.Data.auctionCollectResults?.Object;
 
     /// <summary>The object with the 3D model of the box that is being opened.</summary>
     SceneObject BoxStage { get => boxRenderTexture; set => boxRenderTexture = value; }
@@ -154,6 +160,7 @@ public partial class NewItemCollected : Component
         ItemStage.SetActive(false);
         ShowWinner();
         OpenPage(presentation.openByEvent);
+        TakeCollectedValue();
 
         // an item that the player has tapped has just moved in front of the camera, and is now replaced by its picture
         var isTappedItem = isPlayer && !isCollectingAll && presentation is { openByEvent: true, boxItemView: null };
@@ -175,6 +182,7 @@ public partial class NewItemCollected : Component
 
         // the texts below this page must not appear before those on it have nearly faded out
         yield return new WaitSeconds(FadeOutSeconds);
+        ReturnCollectedValue();
         presentation.onCloseCallback?.Invoke();
     }
 
@@ -455,6 +463,25 @@ public partial class NewItemCollected : Component
     /// <summary>Shows or hides the panel with the value of the items that have been collected so far.</summary>
     void ShowCollectedValue(bool isVisible) => runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(isVisible);
 
+    /// <summary>Moves the panel with the value of the collected items in front of this page, so that the player sees how each item adds to it.</summary>
+    void TakeCollectedValue()
+    {
+        if (CollectedValuePanel is not { } panel)
+            return;
+
+        placeOfCollectedValue = (panel.Parent!, panel.SiblingIndex);
+        panel.SetParent(opaqueLayer, keepWorld: false);
+    }
+
+    void ReturnCollectedValue()
+    {
+        if (CollectedValuePanel is not { } panel)
+            return;
+
+        panel.SetParent(placeOfCollectedValue.Parent, keepWorld: false);
+        panel.SiblingIndex = placeOfCollectedValue.SiblingIndex;
+    }
+
     /// <summary>Ignores taps that come too late for the box. Only the button at the lower edge, which skips all items, still reacts.</summary>
     void IgnoreTapsMeantForBox()
     {
@@ -658,7 +685,7 @@ public partial class NewItemCollected : Component
 
     void ShowPlayerRemark(string text, ExpressionType expression)
     {
-        ShowAnew(playerBoxPhraseTransition);
+        playerBoxPhraseTransition.Show();
         boxPhraseText.Content = text;
         ShowPlayerPortrait(expression).Forget();
     }

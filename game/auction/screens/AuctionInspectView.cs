@@ -301,6 +301,8 @@ public partial class AuctionInspectView : Component
     /// <summary>Opens the page of the bidding, and lets the auction go on.</summary>
     void FinishInspect()
     {
+        // the cards would cover the items and the words of the rivals
+        uiCanvasSafeArea.GetAllInBranch<InspectItemCard>().ForEach(static card => card.FadeOutEarly());
         Send(new TriggerChangePage(AuctionPageNames.Auction));
         Send(new OnAuctionInspectFinished());
     }

@@ -5,6 +5,9 @@ partial class AuctionResultsView
     /// <summary>The heights of the podium's steps, from the highest profit to the lowest.</summary>
     static readonly float[] stepHeights = [206, 194, 182, 170, 158];
 
+    /// <summary>How much higher the podium stands in a tall window.</summary>
+    const float TallWindowRise = 460;
+
     /// <summary>The distances of the rivals from the middle of the podium, in columns. The player stands in the middle.</summary>
     static readonly float[] rivalColumns = [-1, 1, -2, 2];
 
@@ -43,10 +46,12 @@ partial class AuctionResultsView
         var titleStyle = Theme.CreateTextOnColour(size: 36, Theme.DarkBrown) with { Wraps = false };
         var title = root.AddText(new LocalizedText(TextTables.Auction, "results_title"), titleStyle);
         title.PinAt(Anchor.Top, size: new(800, 46), offset: new(0, -14));
+        MoveInTallWindow(title.Object, height: -TallWindowRise / 2);
 
         var continueLabel = new LocalizedText(TextTables.Auction, "go_on");
         var button = root.AddActionButton(ButtonStyle.Accent, continueLabel, Continue, width: 240, name: "go on").PressOnEnterKey();
         continueButton = button.Object.PinAt(Anchor.Bottom, size: new(240, Theme.ButtonHeight), offset: new(0, 6));
+        MoveInTallWindow(continueButton, height: TallWindowRise / 2);
 
         confetti = root.AddChild("confetti").PinAt(Anchor.Centre, size: new(10), offset: new(0, 40)).Add<Confetti>();
         AddTransitions(background, title.Object);
@@ -61,12 +66,14 @@ partial class AuctionResultsView
     /// <summary>Builds the panels of the rivals, then that of the player. The rivals have a parent of their own, because they can be hidden together.</summary>
     void BuildBidders(SceneObject root)
     {
-        var rivals = root.AddChild("rivals").FillParent();
+        var podium = root.AddChild("podium").FillParent();
+        MoveInTallWindow(podium, TallWindowRise);
+        var rivals = podium.AddChild("rivals").FillParent();
         botGroup = rivals.Add<CanvasGroup>();
         foreach (var column in rivalColumns)
             bidderResultDetails.Add(AuctionResultDetails.Build(rivals, column, isPlayer: false));
 
-        var playerPanel = AuctionResultDetails.Build(root, column: 0, isPlayer: true);
+        var playerPanel = AuctionResultDetails.Build(podium, column: 0, isPlayer: true);
         bidderResultDetails.Add(playerPanel);
         playerGroup = playerPanel.Rect;
     }
@@ -101,9 +108,13 @@ partial class AuctionResultsView
         // the floor covers the lower edge of the screen. Only its upper border is visible
         const float visibleHeight = 114, hiddenBorder = 6;
         floor.Rect!.AnchorMax = Anchor.BottomRight;
-        floor.Rect.OffsetMin = new(-hiddenBorder, -hiddenBorder);
+        floor.Rect.OffsetMin = new(-hiddenBorder, -hiddenBorder - TallWindowRise);
         floor.Rect.OffsetMax = new(hiddenBorder, visibleHeight);
+        MoveInTallWindow(floor, TallWindowRise);
     }
+
+    /// <summary>Moves a part of the page up or down in a tall window, which would otherwise be empty above the podium.</summary>
+    static void MoveInTallWindow(SceneObject part, float height) => part.Add<TallWindowShift>(shift => shift.Way = new(0, height));
 
     /// <summary>Adds a beam of light that falls from the upper edge towards the middle of the stage.</summary>
     /// <param name="side">The side of the stage: -1 for left, 1 for right.</param>

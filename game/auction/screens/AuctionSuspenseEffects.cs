@@ -100,6 +100,7 @@ public sealed class AuctionSuspenseEffects : Component
         {
             if (isCameraClose)
                 ResetEffects();
+            showPosture?.Invoke(ExpressionType.THOUGHTFUL);
         })
         .Add<OnAuctionClosed>(e => StrikeHammer(isSold: e.winner >= 0))
         .Add<TriggerAuctionPause>(e => isPaused = e.pauseSettings.pauseEverything);

@@ -94,7 +94,9 @@ partial class ClassicAuctionGameplayView
         disc.AddBackground(Theme.Disc with { BorderWidth = 4, BorderColour = Colour.White });
 
         // the face stays neutral, because the pictures with other expressions show another hammer
-        auctioneer.AddCharacter(CharacterType.JARROD, size: 142).PinAt(Anchor.Centre, size: new(142), offset: new(0, 8));
+        var character = auctioneer.AddCharacter(CharacterType.JARROD, size: 142);
+        character.PinAt(Anchor.Bottom, size: new(142), offset: new(0, 12));
+        character.Object.Add<IdleMovement>();
         AuctionSuspenseEffects.BuildWithHammer(auctioneer);
     }
 

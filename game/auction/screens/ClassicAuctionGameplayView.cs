@@ -23,6 +23,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>The seconds after a price rise in which a tap makes no bid, because the player may not have seen the new price yet.</summary>
     const float PriceRiseDelaySeconds = 0.3f;
 
+    /// <summary>How long each shown bid stays visible after the player has passed. The rivals bid faster then.</summary>
+    const float FastBidSeconds = 0.55f;
+
     const int AUCTIONEER_HIDE_BEFORE_SHOW_DELAY = 200;
 
     public AddressableScriptableReference<RuntimePagesScriptable> runtimePages = new();
@@ -51,6 +54,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
     float autoBidSecondsToActivate;
     double bidButtonHoldStartTime, bidEnabledTime, priceRiseTime = double.MinValue;
     bool playerPassed, holdingBidButton, autoBidding, isTooExpensive, auctionClosed;
+
+    /// <summary>The last bid since the player has passed, or null if all bids have been shown.</summary>
+    OnAuctionBid? latestFastBid;
 
     bool delayNextAnnounceBefore;
 
@@ -280,12 +286,41 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (mustHideAuctioneerText)
             CancelAuctioneerText();
 
-        ShowBidInBalloon(e.bidder.bidderIndex, e.value);
-        HideOutbidBalloon(e.bidder);
-        if (!playerPassed)
+        if (playerPassed)
+            ShowFastBid(e);
+        else
+        {
+            ShowBidInBalloon(e.bidder.bidderIndex, e.value);
+            HideOutbidBalloon(e.bidder);
             UpdateBidButton();
+        }
+
         if (autoBidding && Player is { } player)
             ContinueAutoBidding(player, e);
+    }
+
+    /// <summary>Remembers a bid that was made after the player has passed, and shows it as soon as the player has been able to read the one before.</summary>
+    void ShowFastBid(OnAuctionBid bid)
+    {
+        var isShowingFastBids = latestFastBid is not null;
+        latestFastBid = bid;
+        if (!isShowingFastBids)
+            StartRoutine(ShowLatestFastBids());
+    }
+
+    /// <summary>Shows one bid at a time. Leaves out those that are outbid before it is their turn.</summary>
+    IEnumerator ShowLatestFastBids()
+    {
+        OnAuctionBid? shownBid = null;
+        while (!auctionClosed && latestFastBid is { } bid && bid != shownBid)
+        {
+            HideAllBidderBalloons();
+            ShowBidInBalloon(bid.bidder.bidderIndex, bid.value);
+            shownBid = bid;
+            yield return new WaitSeconds(FastBidSeconds);
+        }
+
+        latestFastBid = null;
     }
 
     void ShowBidInBalloon(int bidderIndex, int price)

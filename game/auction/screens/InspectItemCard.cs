@@ -47,6 +47,9 @@ public class InspectItemCard : Component
     /// <summary>The way on the screen from the item to the card before it rises, in pixels.</summary>
     Vector2 wayFromItem;
 
+    /// <summary>Called when the card of an inspected item has disappeared.</summary>
+    Action? onDisappeared;
+
     protected ItemView itemView { get; private set; } = null!;
 
     protected InspectConfig Config => settingsScriptable.Value.Data.inspectConfig;
@@ -233,11 +236,21 @@ public class InspectItemCard : Component
     /// <param name="onComplete">Called when the card has disappeared.</param>
     public void Animate(Action? onComplete = null)
     {
+        onDisappeared = onComplete;
         Object.SetAsLastSibling();
         Object.LocalScale = new(0.5f);
         Object.TweenScale(Vector3.One, seconds: 0.25f, Ease.BackOut);
         this.TweenValue(static () => 0f, animationDistance * PixelsPerLayoutUnit, FollowItem, animationDuration, Ease.Linear);
         FadeOut(animationDuration, onComplete);
+    }
+
+    /// <summary>Lets the card fade at once, because the player now needs to see something else.</summary>
+    public void FadeOutEarly()
+    {
+        const float seconds = 0.3f;
+        World.Tweens.Kill(this);
+        World.Tweens.Kill(canvasGroup);
+        FadeOut(seconds, onDisappeared);
     }
 
     /// <summary>Keeps the card beside its item while the player turns the view.</summary>

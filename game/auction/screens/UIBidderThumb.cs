@@ -10,6 +10,9 @@ public partial class UIBidderThumb : Component
     /// <summary>The seconds between the same reaction of two neighbouring bidders, so that they don't all react at once.</summary>
     const float SecondsBetweenBidders = 0.07f;
 
+    /// <summary>When the first rival looks thoughtful after the player's bid, and how much later each of the others does so.</summary>
+    const float FirstThoughtSeconds = 0.3f, SecondsBetweenThoughts = 0.35f;
+
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
     public AddressableScriptableReference<SettingsBidderBotScriptable> settingsBidderBot = new();
     public AddressableScriptableReference<SettingsCharactersScriptable> settingsCharacters = new();
@@ -243,6 +246,18 @@ public partial class UIBidderThumb : Component
             SayComment(CharacterInteractionType.BID_PLAYER_NOT_BID);
         else if (lastBidder is BidderPlayer && unit.bidsByPlayer == BIDS_BY_PLAYER_TO_COMMENT)
             SayComment(CharacterInteractionType.BID_PLAYER_LOT_BID);
+        else if (lastBidder is BidderPlayer)
+            StartRoutine(ThinkAboutPlayersBid(unit));
+    }
+
+    /// <summary>Looks thoughtful for a moment. The rivals do so one after another, unless one of them has already outbid the player.</summary>
+    IEnumerator ThinkAboutPlayersBid(ClassicAuctionUnitModel unit)
+    {
+        // another one begins after each bid
+        var turn = (bidderIndex + unit.totalBids) % Gameplay.bidderBots.Length;
+        yield return new WaitSeconds(FirstThoughtSeconds + turn * SecondsBetweenThoughts);
+        if (unit.lastBidderIsPlayer && !HasGivenUp && !preparingDialog)
+            SetExpression(ExpressionType.THOUGHTFUL, autoHide: true);
     }
 
     void ReactToBeingOutbid(ClassicAuctionUnitModel unit)
