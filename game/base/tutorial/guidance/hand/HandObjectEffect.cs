@@ -57,6 +57,9 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>The distance in canvas units from a button's edge to the pointing hand's fingertip inside the button.</summary>
     const float FingertipInset = 10;
 
+    /// <summary>How far from the centre of an item the hand holds it while dragging. 0 is the centre, and 1 the edge.</summary>
+    const float DraggingFingertipDistance = 0.4f;
+
     /// <summary>
     /// The first position that is tried for the pointing hand's fingertip on a 3D object, from 0 (the centre of the object's box) to 1 (its edge).
     /// </summary>
@@ -271,13 +274,13 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     }
 
     /// <summary>
-    /// Returns the distance of the fingertip from the centre of an element of the interface. 0 is the centre, and 1 the edge. The hand drags an item at its
+    /// Returns the distance of the fingertip from the centre of an element of the interface. 0 is the centre, and 1 the edge. The hand drags an item near its
     /// centre, and taps a button a little inside its edge.
     /// </summary>
     Vector2 GetDistanceFromElementCentre()
     {
         if (IsDragging)
-            return Vector2.Zero;
+            return new(DraggingFingertipDistance);
 
         var buttonSize = Vector2.Max(Vector2.One, effectReferences.targetValues.rect.Size);
         var distanceFromEdge = new Vector2(FingertipInset) / (buttonSize / 2);
