@@ -8,6 +8,9 @@ public partial class MapController
     /// <summary>How long the clouds need to leave the map after its camera has become active, with and without a moment until the first animation.</summary>
     const float EntryDelaySeconds = 0.75f, EntryDelayWithoutAnimation = 0.4f;
 
+    /// <summary>How long the player watches the signs of upgraded pins before new pins appear.</summary>
+    const float SecondsBeforeNewPins = 0.8f;
+
     static readonly PlayAudioData pinOpenedSound = new() { audioClip = AudioList.MAP_PIN_OPEN, audioType = AudioType.SFX };
 
     Routine? entryRoutine;
@@ -82,7 +85,7 @@ public partial class MapController
             PlayPinAnimationsOnOpenMap();
     }
 
-    /// <summary>Plays the animations of all new and upgraded pins together. Then lets the player use the map.</summary>
+    /// <summary>Plays the animations of all new and upgraded pins. Then lets the player use the map.</summary>
     IEnumerator PlayEntryAnimations()
     {
         isEntrySkipped = false;
@@ -131,7 +134,7 @@ public partial class MapController
     }
 
     /// <summary>
-    /// Lets all new pins appear, and the signs of all upgraded pins jump, at the same time. The camera already shows the most important of them.
+    /// Lets the signs of all upgraded pins jump, and then all new pins appear. The camera already shows the most important of them.
     /// </summary>
     IEnumerator DoNewPinsEnableFeedback()
     {
@@ -139,7 +142,11 @@ public partial class MapController
         yield return WaitOrSkipOnTap(enablePinsDelayStarFeedbackTime);
 
         // a sign shows the pin's new progress from the middle of its jump
-        GameData.MapPins.PinsWaitingForAnimation.FindAll(IsUpgradedPin).ForEach(static pin => pin.DoUpgradeFeedbackAndUpdate());
+        var upgradedPins = GameData.MapPins.PinsWaitingForAnimation.FindAll(IsUpgradedPin);
+        upgradedPins.ForEach(static pin => pin.DoUpgradeFeedbackAndUpdate());
+        if (upgradedPins.Count > 0)
+            yield return WaitOrSkipOnTap(SecondsBeforeNewPins);
+
         GameData.MapPins.PinsWaitingForAnimation.FindAll(IsNewPin).ForEach(StartNewPinAnimation);
         Send(new TriggerAudio(pinOpenedSound));
         yield return WaitOrSkipOnTap(enablePinsFeedbackTime);
