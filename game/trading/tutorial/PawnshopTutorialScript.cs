@@ -32,9 +32,6 @@ public sealed class PawnshopTutorialScript : TutorialScript
     /// <summary>An empty slot on the counter.</summary>
     static LocalTarget EmptySlotTarget => new() { findTarget = static () => Menu?.GetEmptySlot()?.Object };
 
-    /// <summary>The speech balloon's place above a slot, where it covers neither the items in the list nor the hand that drags one of them up to the slot.</summary>
-    static TransformEffect AboveSlot => new() { anchor = Anchor.Top, pivot = Anchor.Bottom, offset = new(0, 24) };
-
     static TargetObjectSettingsData RepairTarget => new()
     {
         target = PawnshopTarget,
@@ -82,7 +79,7 @@ public sealed class PawnshopTutorialScript : TutorialScript
             },
                 isDone: static () => HasItemOnSale || HasSoldItem,
                 CharacterType.BOB, "shop_counter") { isTargetExpected = static () => IsPlayerInside && !GameData.Pages.HasPopupOpen }
-                .DemonstrateDragTo(EmptySlotTarget).PlaceBalloon(AboveSlot, EmptySlotTarget),
+                .DemonstrateDragTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
 
             // a buyer comes, and the player opens and accepts the buyer's offer
             new PointingTutorialState("Buyer",
@@ -103,7 +100,7 @@ public sealed class PawnshopTutorialScript : TutorialScript
                     isTargetExpected = static () => IsPlayerInside && !IsBuyerInside && !GameData.Pages.HasPopupOpen,
                     isSkippedWithoutTarget = true,
                 }
-                .DemonstrateDragTo(EmptySlotTarget).PlaceBalloon(AboveSlot, EmptySlotTarget),
+                .DemonstrateDragTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
             new PointingTutorialState("Back", LocalTarget.ForObjectNamed("leave"),
                 isDone: static () => !IsPlayerInside)
                 {
