@@ -8,8 +8,8 @@ public partial class MapController
     /// <summary>How long the clouds need to leave the map after its camera has become active, with and without a moment until the first animation.</summary>
     const float EntryDelaySeconds = 0.75f, EntryDelayWithoutAnimation = 0.4f;
 
-    /// <summary>How long the player watches the signs of upgraded pins before new pins appear.</summary>
-    const float SecondsBeforeNewPins = 0.8f;
+    /// <summary>How long the player watches new pins appear before the signs of upgraded pins jump.</summary>
+    const float SecondsBeforeUpgrades = 0.8f;
 
     static readonly PlayAudioData pinOpenedSound = new() { audioClip = AudioList.MAP_PIN_OPEN, audioType = AudioType.SFX };
 
@@ -133,22 +133,21 @@ public partial class MapController
         return record.pinState == PinGameplayState.ENABLED && record.enabledDate is not null;
     }
 
-    /// <summary>
-    /// Lets the signs of all upgraded pins jump, and then all new pins appear. The camera already shows the most important of them.
-    /// </summary>
+    /// <summary>Lets all new pins appear, and then the signs of all upgraded pins jump. The camera already shows the most important of them.</summary>
     IEnumerator DoNewPinsEnableFeedback()
     {
         HideMapButtons();
         yield return WaitOrSkipOnTap(enablePinsDelayStarFeedbackTime);
 
-        // a sign shows the pin's new progress from the middle of its jump
+        var newPins = GameData.MapPins.PinsWaitingForAnimation.FindAll(IsNewPin);
         var upgradedPins = GameData.MapPins.PinsWaitingForAnimation.FindAll(IsUpgradedPin);
-        upgradedPins.ForEach(static pin => pin.DoUpgradeFeedbackAndUpdate());
-        if (upgradedPins.Count > 0)
-            yield return WaitOrSkipOnTap(SecondsBeforeNewPins);
-
-        GameData.MapPins.PinsWaitingForAnimation.FindAll(IsNewPin).ForEach(StartNewPinAnimation);
+        newPins.ForEach(StartNewPinAnimation);
         Send(new TriggerAudio(pinOpenedSound));
+        if (newPins.Count > 0 && upgradedPins.Count > 0)
+            yield return WaitOrSkipOnTap(SecondsBeforeUpgrades);
+
+        // a sign shows the pin's new progress from the middle of its jump
+        upgradedPins.ForEach(static pin => pin.DoUpgradeFeedbackAndUpdate());
         yield return WaitOrSkipOnTap(enablePinsFeedbackTime);
     }
 
