@@ -34,11 +34,13 @@ public class CityBuildingStarterPage : Component
             CheckPage();
     }
 
-    /// <summary>Opens the city's main page, unless a building first shows its new level.</summary>
+    /// <summary>Opens the city's main page, unless a building first shows its new level, or the player is on the way to another place.</summary>
     static void CheckPage()
     {
         if (HasPendingUpgrade)
             GameData.City.ResetActionBeforeCloseBuildingMenu();
+        else if (HelperCity.IsPassingThroughCity)
+            HelperCity.HidePagesExceptTopBar();
         else
             HelperCity.GoToCityPage();
     }

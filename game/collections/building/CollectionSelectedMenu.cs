@@ -441,11 +441,11 @@ public partial class CollectionSelectedMenu : Component
     {
         var confettiObject = new SceneObject("confetti", room) { LocalPosition = new(0, 1.4f, 0.4f) };
 
-        // many pieces start at once, in an area of 5 × 2 metres, and fly upwards
+        // many pieces start at once in a low heap, and fly upwards to all sides
         var confetti = confettiObject.Add<ParticleEffect>(static confetti => confetti.Style = ParticleStyle.Confetti with
         {
-            StartArea = new(5, 0, 2),
-            SizeOverTime = new(0.9f, 0.9f, 0.4f),
+            StartArea = new(2.4f, 1, 1),
+            SizeOverTime = new(0.1f, 0.9f, 0.4f),
             Speed = new(0, 4.6f, 0),
         });
 

@@ -339,8 +339,8 @@ public sealed class LeagueHall : Component
     /// <summary>Lets the player's character come in from the right, open the door to the next hall, and go through.</summary>
     IEnumerator OpenDoorAsPlayer()
     {
-        const float walkSeconds = 1.7f, turnSeconds = 0.3f, openSeconds = 0.9f, farewellSeconds = 1;
-        var positionAtDoor = doorPosition + new Vector3(0.5f, 0, 0.7f);
+        const float walkSeconds = 1.7f, turnSeconds = 0.3f, openSeconds = 0.9f, farewellSeconds = 0.8f;
+        var positionAtDoor = doorPosition + new Vector3(0.3f, 0, 0.8f);
         var playerModel = AddPlayerCharacter(positionAtDoor + new Vector3(5, 0, 0), "happy");
         yield return WalkTo(playerModel, positionAtDoor, walkSeconds, Ease.QuadOut);
 
@@ -351,46 +351,35 @@ public sealed class LeagueHall : Component
         yield return playerModel.Object.TweenRotation(Quaternion.Identity, turnSeconds, Ease.QuadInOut);
         yield return new WaitSeconds(farewellSeconds);
 
+        playerModel.ModelStateName = "neutral";
         yield return playerModel.Object.TweenRotation(Maths.AnglesToRotation(new(0, AngleToBack, 0)), turnSeconds, Ease.QuadInOut);
         yield return WalkThroughDoor(playerModel);
         yield return DoorLeaf.TweenRotation(Quaternion.Identity, openSeconds, Ease.QuadInOut);
         playerModel.Object.SetActive(false);
     }
 
-    /// <summary>
-    /// Lets the player's character walk into the passage behind the door. The passage is only painted on the wall in perspective, so the character becomes flat
-    /// and smaller instead of farther away.
-    /// </summary>
-    IEnumerator WalkThroughDoor(ModelView player)
+    /// <summary>Lets the player's character walk into the room behind the door, and there to the left, where the wall hides the character.</summary>
+    static IEnumerator WalkThroughDoor(ModelView player)
     {
-        const float approachSeconds = 0.5f, passageSeconds = 1.3f, passageMetres = 3, thickness = 0.03f;
+        const float enterSeconds = 1.3f, turnSeconds = 0.25f, leaveSeconds = 0.65f;
+        var inRoom = doorPosition + new Vector3(0, 0, -2.3f);
+        yield return WalkTo(player, inRoom, enterSeconds, Ease.Linear);
 
-        // the end of the painted floor is above the front edge, and half as wide
-        const float endHeight = 0.6f, endScale = 0.5f;
-        var wallPosition = doorPosition + new Vector3(0, 0, -0.04f);
-        var scaleAtWall = player.Object.LocalScale with { Z = thickness };
-        player.Object.TweenScale(scaleAtWall, approachSeconds, Ease.Linear);
-        yield return WalkTo(player, wallPosition, approachSeconds, Ease.Linear);
-
-        player.Object.TweenScale(scaleAtWall * new Vector3(endScale, endScale, 1), passageSeconds, Ease.QuadOut);
-        var walk = player.Object.TweenLocalPosition(wallPosition + new Vector3(0, endHeight, 0), passageSeconds, Ease.QuadOut);
-        for (var seconds = 0f; !walk.IsDone; seconds += World.Time.DeltaSeconds)
-        {
-            player.WalkedMetres = passageMetres * seconds / passageSeconds;
-            yield return null;
-        }
+        player.Object.TweenRotation(Maths.AnglesToRotation(new(0, AngleToLeft, 0)), turnSeconds, Ease.QuadInOut);
+        yield return WalkTo(player, inRoom - new Vector3(1.8f, 0, 0), leaveSeconds, Ease.Linear);
     }
 
     /// <summary>Animates the result of the player's week. After a promotion, the player's character opens the door to the next hall.
     /// After a demotion, a porter takes the plinths away.</summary>
     public void ShowWeekResult(PlayerLeagueAllocation allocation)
     {
+        StartRoutine(nameof(LetGuestsLookAround), LetGuestsLookAround());
         switch (allocation)
         {
             case PlayerLeagueAllocation.UP:
                 graceModel.ModelStateName = "happy";
                 StartRoutine(nameof(OpenDoorAsPlayer), OpenDoorAsPlayer());
-                StartRoutine(nameof(LetGuestsCheer), LetGuestsCheer(hopCount: 6));
+                StartRoutine(nameof(LetGuestsCheer), LetGuestsCheer(hopCount: 8));
                 break;
             case PlayerLeagueAllocation.DOWN:
                 graceModel.ModelStateName = "sad";
@@ -422,6 +411,18 @@ public sealed class LeagueHall : Component
 
         PlaceGuests(areSeated: true);
         graceModel.ModelStateName = "neutral";
+    }
+
+    /// <summary>Lets the guests turn a little to the left and to the right, each of them at another time, until the hall is reset.</summary>
+    IEnumerator LetGuestsLookAround()
+    {
+        const float degrees = 16, radiansPerSecond = 1.7f;
+        for (var angle = 0f; ; angle += radiansPerSecond * World.Time.DeltaSeconds)
+        {
+            for (var index = 0; index < GuestCount; index++)
+                guests[index].Guest.LocalEulerAngles = new(0, degrees * MathF.Sin(angle + index * 2), 0);
+            yield return null;
+        }
     }
 
     /// <summary>Puts all guests on their benches or hides them behind the benches, also if they are still moving.</summary>
@@ -557,10 +558,9 @@ public sealed class LeagueHall : Component
             yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, GraceAngleToPlayer, 0)), PatSeconds, Ease.QuadOut);
         }
 
-        // the player is no longer sad, and she steps back
+        // the player is no longer sad
         graceModel.ModelStateName = "neutral";
         playerModel.ModelStateName = "neutral";
-        WalkJudgeTo(positionBesidePlayer - new Vector3(0.4f, 0, 0), JudgeWalkSeconds, Ease.QuadInOut);
     }
 
     /// <summary>Adds the player's character, which looks to the left.</summary>
@@ -587,6 +587,7 @@ public sealed class LeagueHall : Component
         StopRoutine(nameof(ComfortPlayer));
         StopRoutine(nameof(OpenDoorAsPlayer));
         StopRoutine(nameof(LetGuestsCheer));
+        StopRoutine(nameof(LetGuestsLookAround));
         PlaceGuests(hasGuests);
         playerCharacter.NullIfDestroyed()?.Destroy();
         playerCharacter = null;

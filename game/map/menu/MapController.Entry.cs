@@ -8,6 +8,9 @@ public partial class MapController
     /// <summary>How long the clouds need to leave the map after its camera has become active, with and without a moment until the first animation.</summary>
     const float EntryDelaySeconds = 0.75f, EntryDelayWithoutAnimation = 0.4f;
 
+    /// <summary>How long the player watches new pins appear before the signs of upgraded pins jump.</summary>
+    const float SecondsBeforeUpgrades = 0.8f;
+
     static readonly PlayAudioData pinOpenedSound = new() { audioClip = AudioList.MAP_PIN_OPEN, audioType = AudioType.SFX };
 
     Routine? entryRoutine;
@@ -82,7 +85,7 @@ public partial class MapController
             PlayPinAnimationsOnOpenMap();
     }
 
-    /// <summary>Plays the animations of all new and upgraded pins together. Then lets the player use the map.</summary>
+    /// <summary>Plays the animations of all new and upgraded pins. Then lets the player use the map.</summary>
     IEnumerator PlayEntryAnimations()
     {
         isEntrySkipped = false;
@@ -130,18 +133,21 @@ public partial class MapController
         return record.pinState == PinGameplayState.ENABLED && record.enabledDate is not null;
     }
 
-    /// <summary>
-    /// Lets all new pins appear, and the signs of all upgraded pins jump, at the same time. The camera already shows the most important of them.
-    /// </summary>
+    /// <summary>Lets all new pins appear, and then the signs of all upgraded pins jump. The camera already shows the most important of them.</summary>
     IEnumerator DoNewPinsEnableFeedback()
     {
         HideMapButtons();
         yield return WaitOrSkipOnTap(enablePinsDelayStarFeedbackTime);
 
-        // a sign shows the pin's new progress from the middle of its jump
-        GameData.MapPins.PinsWaitingForAnimation.FindAll(IsUpgradedPin).ForEach(static pin => pin.DoUpgradeFeedbackAndUpdate());
-        GameData.MapPins.PinsWaitingForAnimation.FindAll(IsNewPin).ForEach(StartNewPinAnimation);
+        var newPins = GameData.MapPins.PinsWaitingForAnimation.FindAll(IsNewPin);
+        var upgradedPins = GameData.MapPins.PinsWaitingForAnimation.FindAll(IsUpgradedPin);
+        newPins.ForEach(StartNewPinAnimation);
         Send(new TriggerAudio(pinOpenedSound));
+        if (newPins.Count > 0 && upgradedPins.Count > 0)
+            yield return WaitOrSkipOnTap(SecondsBeforeUpgrades);
+
+        // a sign shows the pin's new progress from the middle of its jump
+        upgradedPins.ForEach(static pin => pin.DoUpgradeFeedbackAndUpdate());
         yield return WaitOrSkipOnTap(enablePinsFeedbackTime);
     }
 

@@ -683,7 +683,7 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
     }
 
     [Fact]
-    public void Map_animates_new_and_upgraded_pins_at_the_same_time()
+    public void Map_animates_new_pins_before_upgraded_ones()
     {
         StartInCity();
         OpenMap();
@@ -701,9 +701,10 @@ public sealed class FullMapTests() : MapGameTest(SamplePlayerProgress.Full)
         upgradedPins.ForEach(static pin => pin.gameplayPinSaveData.countValue = 0);
         HelperCore.GoToMap();
 
-        // the new pin must be unlocked by the time when both upgraded pins show their arrow
+        // the new pin must appear first, and then both upgraded pins must show their arrow
+        RunUntil(() => newPin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED);
+        Assert.All(upgradedPins, static pin => Assert.False(pin.pinReferences.textUpgradeFeedback.IsActiveSelf));
         RunUntil(() => upgradedPins.TrueForAll(static pin => pin.pinReferences.textUpgradeFeedback.IsActiveSelf));
-        Assert.Equal(PinGameplayState.ENABLED, newPin.gameplayPinSaveData.pinState);
         WaitForPage(MapPageNames.Map);
 
         // all three pins must now be marked as new, and show their progress

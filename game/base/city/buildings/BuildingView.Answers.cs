@@ -128,6 +128,10 @@ public partial class BuildingView
         Send(new TriggerChangePage(CityPages.Main));
     }
 
+    /// <summary>True in the pawnshop's lesson, because the player's next taps are on the same building.</summary>
+    static bool StaysNearBuilding =>
+        GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.currentStagePlaying.tutorialStageType == TutorialStageType.Pawnshop;
+
     /// <summary>
     /// Ends an animated sequence in the city. Returns the player to the city's page, unless the player has entered a building's room meanwhile.
     /// </summary>
@@ -136,7 +140,10 @@ public partial class BuildingView
         if (HelperCity.IsPlayerInCity)
         {
             // zoom out, and open the city's page
-            ReturnCameraToCity();
+            if (StaysNearBuilding)
+                HelperCore.ReturnToMainCamera();
+            else
+                ReturnCameraToCity();
             ReturnToMainMenu();
         }
 

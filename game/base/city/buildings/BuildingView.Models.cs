@@ -88,8 +88,10 @@ public partial class BuildingView
         // hide the new model until it is set up; the old one is still visible
         model?.LocalPosition = hiddenPosition;
         await HelperCore.WaitAtLeastOneFrame();
-        var isAnimated = isChangeShown && !IsDestroyed && Object.IsActiveInHierarchy;
-        if (isAnimated)
+        var isAnimated = isChangeShown && !IsDestroyed && Object.IsActiveInHierarchy && !ConstructionSiteView.IsRepairSite(buildingSaveData);
+        if (isAnimated && IsRuinInScaffold)
+            await HideRuinInDust();
+        else if (isAnimated)
             await HideInDust(newModelSize: model?.Get<BuildingModelComponent>()?.Size ?? default);
         if (IsDestroyed)
             return;
@@ -103,6 +105,18 @@ public partial class BuildingView
 
         RemoveModel();
         SetUpNewModel(model ?? CreatePlaceholder(address));
+    }
+
+    /// <summary>Whether the player sees a ruin that is being repaired, or whose repair is complete.</summary>
+    bool IsRuinInScaffold => modelComponent.NullIfDestroyed()?.Object.Get<ConstructionSiteView>() is { IsRepair: true };
+
+    /// <summary>Lets the scaffold of a repaired ruin sink, while a little dust hides the ruin.</summary>
+    Task HideRuinInDust()
+    {
+        // the dust is also in front of the walls
+        var margin = new Vector3(1, 0, 1);
+        modelComponent!.Object.Get<UpgradeScaffold>()?.SetStage(UpgradingAnimationStage.OFF, skipsAnimation: false);
+        return BuildingFeedbackFactory.HideInDust(Object, GetModelSize() + margin, isSmall: true);
     }
 
     /// <summary>Hides the building in dust, so that its model can be replaced. Waits until the view has arrived there, so that the player sees it.</summary>
@@ -190,11 +204,15 @@ public partial class BuildingView
         }
     }
 
-    /// <summary>Lets a new building site grow from the ground. If the whole city has just been loaded, the site has its full height at once.</summary>
+    /// <summary>
+    /// Lets a new building site grow from the ground. If the whole city has just been loaded, the site has its full height at once, and so has a ruin, around
+    /// which only a scaffold rises.
+    /// </summary>
     void LetBuildingSiteGrow(BuildingModelComponent model)
     {
         var isCityLoading = GameData.City.CityBuildingStatus == CityBuildingStatus.LOADING_CITY;
-        model.SetModelBlendShapeAnimation(startBuildAnimation, timeBuildAnimation, skipAnimation: isCityLoading);
+        var isRuin = ConstructionSiteView.IsRepairSite(buildingSaveData);
+        model.SetModelBlendShapeAnimation(startBuildAnimation, timeBuildAnimation, skipAnimation: isCityLoading || isRuin);
     }
 
     /// <summary>Loads the model for the building's new state, and then runs the action.</summary>

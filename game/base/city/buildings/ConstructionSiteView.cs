@@ -24,6 +24,9 @@ public sealed class ConstructionSiteView : Component
     /// <summary>The state of the model that shows the current progress; null before the first update.</summary>
     string? shownStage;
 
+    /// <summary>Whether this site shows a broken building in a scaffold.</summary>
+    public bool IsRepair => shownStage == BuildingModelFactory.BrokenStateName;
+
     /// <summary>Returns whether a broken building is being repaired on this building site. False if a new building is being built.</summary>
     public static bool IsRepairSite(BuildingSaveData? building) =>
         building is { cityBuildingStatus: BuildingStatus.BUILDING, buildingType: not (BuildingType.RENT_HOUSE or BuildingType.DECORATION) }
@@ -126,7 +129,8 @@ public sealed class ConstructionSiteView : Component
     {
         siteModel.ModelName = buildingModel;
         var scaffold = Object.Add<UpgradeScaffold>(component => component.scaffoldSize = BuildingModelFactory.GetScaffoldSize(siteModel.Model));
-        scaffold.SetStage(UpgradingAnimationStage.UPGRADING, skipsAnimation: true);
+        var isCityLoading = GameData.City.CityBuildingStatus == CityBuildingStatus.LOADING_CITY;
+        scaffold.SetStage(UpgradingAnimationStage.UPGRADING, skipsAnimation: isCityLoading);
 
         // the close-up camera was set up for a new building site, which is usually lower
         var closeUpCamera = Object.Get<BuildingModelComponent>()!.buildingCamera as BuildingCloseUpCamera;

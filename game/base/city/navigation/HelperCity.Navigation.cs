@@ -42,8 +42,12 @@ public static partial class HelperCity
             return;
         }
 
-        // the room's menu sends this event when the city is visible again
-        EventManager.Instance.AddListenerOnce<TriggerActionBeforeCloseBuildingMenu>(_ => action());
+        // the room's menu sends this event when the city is visible again. Until then, the city's buttons are hidden
+        EventManager.Instance.AddListenerOnce<TriggerActionBeforeCloseBuildingMenu>(_ =>
+        {
+            GoToCityPage();
+            action();
+        });
         roomMenu.LeaveBuilding();
     }
 

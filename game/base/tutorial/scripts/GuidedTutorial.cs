@@ -37,6 +37,9 @@ public static class GuidedTutorial
         Tutorials.SetTutorialHasCompleted([.. GuidedStages]).Forget();
         Send(new OnGuidedTutorialAborted());
 
+        // the view may have stayed near a building for the next step
+        Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
+
         var tutorialController = GameData.Get<RuntimePlayerTutorialScriptable>().currentTutorialController;
         var hasStoppedStage = tutorialController?.StopTutorial() == true;
         if (hasStoppedStage)

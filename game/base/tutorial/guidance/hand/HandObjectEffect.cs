@@ -99,6 +99,9 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>The slot to which the tutorial's pointing hand drags an item. The player can also tap this slot to put the item there.</summary>
     SlotDropItem? destinationSlot;
 
+    /// <summary>The object to which the hand drags an item. Null for a hand that taps.</summary>
+    EffectReferences? dragDestination;
+
     /// <summary>True if the hand moves together with the object at which it points. False while it drags this object to another place.</summary>
     bool followTarget;
 
@@ -195,6 +198,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
         StopAllRoutines();
         SetDestinationSlot(slot: null);
+        dragDestination = null;
         SetPose(degrees: 0, scale: 1);
     }
 
@@ -355,6 +359,18 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         var armDirection = GetArmDirection(currentSide.Turn);
         foreach (var (distance, halfWidth) in handParts)
             overlapCosts.AddAvoidedArea(GetSquare(fingertip + armDirection * distance, halfWidth), HandCoverWeight);
+        if (dragDestination is not null)
+            AddWayOfDrag(overlapCosts, dragDestination.targetValues.rect.Centre);
+    }
+
+    /// <summary>Adds the way on which the hand drags the item, so that no speech balloon covers them.</summary>
+    void AddWayOfDrag(OverlapCostCalculator overlapCosts, Vector2 end)
+    {
+        const int squareCount = 5;
+        const float halfWidth = 50;
+        var start = effectReferences.targetValues.rect.Centre;
+        for (var index = 0; index < squareCount; index++)
+            overlapCosts.AddAvoidedArea(GetSquare(Vector2.Lerp(start, end, index / (squareCount - 1f)), halfWidth), HandCoverWeight);
     }
 
     // --- animation
@@ -430,6 +446,8 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
             yield return ClickHandAnimation();
             yield break;
         }
+
+        dragDestination = destination;
 
         // the player can tap the slot instead of dragging the item
         SetDestinationSlot(destination.targetObject.Get<SlotDropItem>());
