@@ -11,7 +11,7 @@ public partial class CollectionSelectedMenu : Component
     const float FallSeconds = 0.42f;
 
     /// <summary>The seconds in which the last missing item of a collection falls onto its stand.</summary>
-    const float LastFallSeconds = 1.1f;
+    const float LastFallSeconds = 0.9f;
 
     /// <summary>The seconds from the flash of one pedestal to the flash of the next one, when a collection is complete.</summary>
     const float SecondsBetweenFlashes = 0.22f;

@@ -7,7 +7,7 @@ public class CollectionPositionComponent : Component
     public const float MoveSeconds = 0.45f;
 
     /// <summary>The height in metres from which a placed item falls.</summary>
-    const float DropHeight = 3.4f;
+    const float DropHeight = 4.8f;
 
     /// <summary>The height in metres to which the item bounces after its fall.</summary>
     const float BounceHeight = 0.28f;

@@ -180,7 +180,10 @@ public sealed class LeagueHall : Component
     /// <summary>Lets the guests rise from behind their benches, one after another, while the server looks for the player's group.</summary>
     public IEnumerator LetGuestsRise()
     {
-        const float secondsPerGuest = 0.21f;
+        const float secondsPerGuest = 0.21f, closeDoorSeconds = 0.5f;
+
+        // the guests don't come through the door, so it must not stand open beside them
+        DoorLeaf.TweenRotation(Quaternion.Identity, closeDoorSeconds, Ease.QuadInOut);
         var seatedCount = 0;
         for (var elapsedSeconds = 0f; seatedCount < GuestCount; elapsedSeconds += World.Time.DeltaSeconds)
         {
@@ -223,11 +226,10 @@ public sealed class LeagueHall : Component
         plinths.ForEach(static plinth => plinth.SwitchLamp(isOn: false));
     }
 
-    /// <summary>Celebrates the first place: in the dark hall, the player's items jump on their lit plinths, one after another.</summary>
+    /// <summary>Celebrates the first place: the player's items jump on their plinths, one after another.</summary>
     public IEnumerator CelebrateFirstPlace()
     {
         const float secondsBetweenItems = 0.2f, secondsAfterLastItem = 0.6f;
-        lighting.LightingWhileEnabled = Dim(LeagueHallLighting.GetDivisionLighting(currentDivisionOrder));
         HelperCore.TriggerAudio("league_lights");
         foreach (var plinth in plinths)
         {
@@ -236,7 +238,6 @@ public sealed class LeagueHall : Component
         }
 
         yield return new WaitSeconds(secondsAfterLastItem);
-        RestoreLight();
     }
 
     static Lighting Dim(Lighting normalLighting) => normalLighting with

@@ -3,7 +3,10 @@ namespace Vantor.League;
 /// <summary>A plinth in the league's hall, on which the player shows an item. The lamp is on while an item stands on the plinth.</summary>
 public sealed class LeaguePlinth : Component
 {
-    const float TopHeight = 0.6f, DropHeight = 0.55f, FallSeconds = 0.28f, ItemSize = 0.86f;
+    const float TopHeight = 0.6f, DropHeight = 0.55f, FlightSeconds = 0.4f, FallSeconds = 0.28f, ItemSize = 0.86f;
+
+    /// <summary>How long it takes until an item that comes from the inventory lies on the plinth.</summary>
+    public const float SecondsUntilLanded = FlightSeconds + FallSeconds;
 
     /// <summary>The size of an item before it falls on the plinth, as a fraction of its full size.</summary>
     const float StartScale = 0.5f;
@@ -83,6 +86,8 @@ public sealed class LeaguePlinth : Component
             AddRibbon();
         if (isAnimated)
         {
+            // the ribbon appears when the item has landed
+            ribbon?.SetActive(false);
             var animation = flightStart is { } start ? AnimateFlight(start) : AnimateFall();
             StartRoutine(nameof(AnimateFall), animation);
         }
@@ -152,13 +157,12 @@ public sealed class LeaguePlinth : Component
     /// <summary>Lets the item fly to a point above the plinth, and then fall on it.</summary>
     IEnumerator AnimateFlight(Vector3 start)
     {
-        const float flightSeconds = 0.4f;
         var fullScale = itemModel!.LocalScale;
         var end = ItemModelFactory.GetPositionOnSurface(itemModel, TopHeight) + new Vector3(0, DropHeight, 0);
         plinthModel.ModelStateName = LampOffState;
         itemModel.LocalScale = fullScale * StartScale;
         itemModel.Position = start;
-        yield return itemModel.TweenLocalPosition(end, flightSeconds, Ease.QuadOut);
+        yield return itemModel.TweenLocalPosition(end, FlightSeconds, Ease.QuadOut);
 
         itemModel.LocalScale = fullScale;
         yield return AnimateFall();
@@ -175,6 +179,8 @@ public sealed class LeaguePlinth : Component
         itemModel.LocalScale = fullScale * StartScale;
         itemModel.TweenScale(fullScale, FallSeconds, Ease.QuadOut);
         yield return itemModel.TweenLocalPosition(targetPosition, FallSeconds, Ease.QuadIn);
+
+        ribbon?.SetActive(true);
 
         // Play creates a cloud of dust, and Stop prevents that more dust follows
         dustEffect.Play();
@@ -194,6 +200,7 @@ public sealed class LeaguePlinth : Component
 
         // an item that is still growing or falling is put on the plinth at once, because its animation stops now
         World.Tweens.SkipToEnd(itemModel);
+        ribbon?.SetActive(true);
         itemModel.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemModel, TopHeight);
         plinthModel.ModelStateName = LampOnState;
     }

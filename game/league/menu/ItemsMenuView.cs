@@ -116,7 +116,9 @@ public sealed class ItemsMenuView : Component, ISlotManager
         HideItemCard(slot);
 
         // the remove button lies on the edge of the plinth, because the faces of the guests are beside the item
-        slot.buttonRemoveItem!.PinAt(Anchor.BottomRight, size: new(34, 36), offset: new(0, -4));
+        var removeButton = slot.buttonRemoveItem!;
+        removeButton.PinAt(Anchor.BottomRight, size: new(34, 36), offset: new(0, -4));
+        removeButton.Object.Get<ScaleTransition>()!.enterDelay = LeaguePlinth.SecondsUntilLanded;
 
         // a tap on the slot opens the inventory
         slot.onClick.Add(inventory.OpenOrHighlight);

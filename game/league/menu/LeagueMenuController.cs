@@ -130,12 +130,14 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         SetMenu(hasInterruptedSelection ? LeagueMenu.ITEMS_MENU : LeagueMenu.RANKING_MENU, reload: false);
     }
 
-    /// <summary>Shows the hall of the player's own division or, if the player has none yet, of the division that the player can join.</summary>
+    /// <summary>Shows the hall of the player's own division or, if the player has none yet, of the division that the player can join. Its door is closed,
+    /// because all guests are inside.</summary>
     public void ShowOwnHall()
     {
         var playerLeague = GameData.League.playerLeague;
         var division = playerLeague?.GetCurrentDivision() ?? playerLeague?.GetNextDivision();
         hall.ShowDivision(division?.order ?? 1, canEnter: true);
+        hall.CloseDoor();
     }
 
     /// <summary>Opens a part of the page. NONE closes the part that is open.</summary>

@@ -167,9 +167,6 @@ public sealed class RewardsMenuView : Component
         // the hall still shows the items with which the player took part, but no longer this week's bonus
         menu.ShowOwnHall();
         menu.hall.ShowItems(GameData.League.playerLeagueScore?.items ?? [], hasBonus: static _ => false, isAnimated: false);
-
-        // the door stays closed until the player sees the result
-        menu.hall.CloseDoor();
         SetCollecting(false);
         ShowRewards(playerLeague.rewards);
         ShowNextDivision(playerLeague.GetNextDivision());
@@ -230,7 +227,9 @@ public sealed class RewardsMenuView : Component
         // the hall shows with an animation whether the player goes up or down
         HelperCore.TriggerAudio(GetResultSound(playerLeague.nextAllocation));
         menu.hall.ShowWeekResult(playerLeague.nextAllocation);
-        if (playerLeague.nextAllocation == PlayerLeagueAllocation.UP)
+
+        // for the first place, confetti is already falling
+        if (playerLeague.nextAllocation == PlayerLeagueAllocation.UP && playerLeague.endPosition != 1)
             confetti.Play();
         yield return new WaitSeconds(0.7f);
 

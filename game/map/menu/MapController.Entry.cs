@@ -141,6 +141,7 @@ public partial class MapController
 
         var newPins = GameData.MapPins.PinsWaitingForAnimation.FindAll(IsNewPin);
         var upgradedPins = GameData.MapPins.PinsWaitingForAnimation.FindAll(IsUpgradedPin);
+        yield return ExtendTrailLineToNewPin(newPins);
         newPins.ForEach(StartNewPinAnimation);
         Send(new TriggerAudio(pinOpenedSound));
         if (newPins.Count > 0 && upgradedPins.Count > 0)
@@ -149,6 +150,17 @@ public partial class MapController
         // a sign shows the pin's new progress from the middle of its jump
         upgradedPins.ForEach(static pin => pin.DoUpgradeFeedbackAndUpdate());
         yield return WaitOrSkipOnTap(enablePinsFeedbackTime);
+    }
+
+    /// <summary>Lets the golden line on the highway grow to the new pin of the main trail, if there is one, before the pin's sign appears.</summary>
+    IEnumerator ExtendTrailLineToNewPin(List<BaseGameplayPin> newPins)
+    {
+        var latestPin = newPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail()).MaxBy(static pin => pin.gameplayPinData.progressionPinNumber);
+        if (latestPin is null)
+            yield break;
+
+        trailLineCreator.ExtendTrailLineTo(latestPin);
+        yield return WaitOrSkipOnTap(TrailLineCreator.GrowSeconds);
     }
 
     static void StartNewPinAnimation(BaseGameplayPin pin)

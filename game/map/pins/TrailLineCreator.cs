@@ -17,8 +17,11 @@ public class TrailLineCreator : Component
     const float LineHeight = 0.26f;
 
     /// <summary>Seconds between two steps of the animation that extends the golden line along the map's highway.</summary>
-    const float StepSeconds = 0.06f;
+    const float StepSeconds = 0.04f;
     const int StepCount = 20;
+
+    /// <summary>How long the golden line grows.</summary>
+    public const float GrowSeconds = StepSeconds * StepCount;
 
     readonly List<Vector3> completedPoints = [];
     Routine? growRoutine;
@@ -33,10 +36,13 @@ public class TrailLineCreator : Component
     /// <summary>Extends the golden line to the player's latest pin. The line grows gradually if the map is visible.</summary>
     public void RefreshTrailLine()
     {
-        var latestPin = GameData.MapPins.GetLastProgressionPinOnMap();
-        if (latestPin is null)
-            return;
+        if (GameData.MapPins.GetLastProgressionPinOnMap() is { } latestPin)
+            ExtendTrailLineTo(latestPin);
+    }
 
+    /// <summary>Extends the golden line to a pin of the main trail. The line grows gradually if the map is visible.</summary>
+    public void ExtendTrailLineTo(BaseGameplayPin latestPin)
+    {
         growRoutine?.Stop();
         growRoutine = null;
 

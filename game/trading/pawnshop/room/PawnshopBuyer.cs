@@ -45,7 +45,7 @@ public sealed class PawnshopBuyer : Component
     float actionProgress;
     float walkSeconds, walkMetres;
 
-    /// <summary>True from the moment when a leaving buyer opens the door.</summary>
+    /// <summary>True from the moment when the buyer, who comes or leaves, opens the door.</summary>
     bool hasOpenedDoor;
 
     /// <summary>The part of the current walk that leads through the street, from 0 to 1.</summary>
@@ -325,8 +325,7 @@ public sealed class PawnshopBuyer : Component
     void UpdateWalk()
     {
         actionProgress += World.Time.DeltaSeconds / walkSeconds;
-        if (state == BuyerState.Leaving)
-            OpenDoorInTime();
+        OpenDoorInTime();
 
         // the buyer starts and stops slowly
         var progress = Ease.SineInOut.GetProgress(MathF.Min(1, actionProgress));
@@ -340,17 +339,19 @@ public sealed class PawnshopBuyer : Component
             EndWalk();
     }
 
-    /// <summary>Opens the door before a leaving buyer gets to the place where it swings into the shop, and keeps it open until the buyer is outside.</summary>
+    /// <summary>Opens the door when the buyer comes near. A leaving buyer opens it earlier, because it swings into the shop, and keeps it open until the buyer
+    /// is outside.</summary>
     void OpenDoorInTime()
     {
-        const float openingDistance = 4.4f;
-        if (hasOpenedDoor)
-            door.KeepOpen();
-        else if (Vector3.Distance(Object.Position, door.DoorstepPosition) < openingDistance)
+        const float openingDistanceInStreet = 1.3f, openingDistanceInShop = 4.4f;
+        var openingDistance = IsLeaving ? openingDistanceInShop : openingDistanceInStreet;
+        if (!hasOpenedDoor && Vector3.Distance(Object.Position, door.DoorstepPosition) < openingDistance)
         {
             hasOpenedDoor = true;
             door.OpenAndRing();
         }
+        else if (hasOpenedDoor && IsLeaving)
+            door.KeepOpen();
     }
 
     /// <summary>Returns the angle at which the buyer looks in the direction of the walk.</summary>

@@ -51,8 +51,8 @@ public sealed class PawnshopDoor : Component
         // the door turns around its hinges on the left, and the bell hangs at the top
         var hingePosition = threshold + new Vector3(-0.75f, 0, 0);
         var bellPosition = threshold + new Vector3(0.42f, 3.02f, 0.28f);
-        var frame = parent.AddModel("pawnshop_door_frame", threshold).Object;
-        var leaf = parent.AddModel("pawnshop_door", hingePosition).Object;
+        var frame = PawnshopRoom.AddModelWithoutShadow(parent, "pawnshop_door_frame", threshold);
+        var leaf = PawnshopRoom.AddModelWithoutShadow(parent, "pawnshop_door", hingePosition);
         var bell = parent.AddModel("pawnshop_bell", bellPosition).Object;
         return frame.Add<PawnshopDoor>(door =>
         {
@@ -111,7 +111,6 @@ public sealed class PawnshopDoor : Component
         if (buyer.IsDestroyed)
             return;
 
-        OpenAndRing();
         buyer.EnterShop();
     }
 

@@ -27,7 +27,7 @@ public sealed class PawnshopRoom : Component
     {
         BuildMeshesOfAllModels();
         parent.AddModel("pawnshop_street");
-        parent.AddModel("pawnshop_room");
+        AddModelWithoutShadow(parent, "pawnshop_room");
         parent.AddModel("pawnshop_counter");
         parent.AddModel("pawnshop_back");
         new SceneObject("clocks", parent).Add<PawnshopWallClocks>();
@@ -42,6 +42,18 @@ public sealed class PawnshopRoom : Component
             new SceneObject("passers-by", parent).Add<PedestrianAnimation>(pedestrians => pedestrians.door = room.door);
             room.manager = PawnshopManagerCharacter.Build(parent, room.door);
         });
+    }
+
+    /// <summary>Adds a part of the wall to the street, or of its door. Their shadows would make people in front of the door dark.</summary>
+    public static SceneObject AddModelWithoutShadow(SceneObject parent, string modelName, Vector3 position = default)
+    {
+        var modelObject = new SceneObject(modelName, parent) { LocalPosition = position };
+        modelObject.Add<ModelView>(view =>
+        {
+            view.ModelName = modelName;
+            view.CastsShadow = false;
+        });
+        return modelObject;
     }
 
     /// <summary>Builds the meshes of all models of the pawnshop on several processor cores, before the models are shown.</summary>
