@@ -737,19 +737,22 @@ public partial class AuctionCollectView : Component
 
         await botThumb.FillBotCollect();
         botThumb.SetExpression(ExpressionType.HAPPY, autoHide: false);
-        KeepRivalAtSeat();
+        var wasRivalVisible = KeepRivalAtSeat();
         resultsGroup.ShowOwner(botThumb.bidderIcon.Picture);
         buyerText.Localize(new(TextTables.Auction, "goes_to"), AuctionResultDetails.GetBidderName(botThumb.bidderIndex));
         await Wait.Seconds(BotSlideSeconds);
         if (IsDestroyed)
             return;
 
-        ShowWinningBid();
-        CallLater(WinningBidSeconds, () => SayComment(CharacterInteractionType.BID_COLLECT));
+        // the player has just heard the bid if this storage unit was sold a moment ago
+        if (!wasRivalVisible)
+            ShowWinningBid();
+        CallLater(WinningBidSeconds, SayComment);
     }
 
     /// <summary>Shows the rival at the same place as during the bidding. If the portraits of all rivals have already disappeared, this one returns.</summary>
-    void KeepRivalAtSeat()
+    /// <returns>True if the portrait was still visible.</returns>
+    bool KeepRivalAtSeat()
     {
         var biddingView = GameData.Get<RuntimeClassicAuctionScriptable>().Data.gameplayView!;
         biddingView.PlaceAtSeat(botThumb);
@@ -761,6 +764,7 @@ public partial class AuctionCollectView : Component
             botThumb.moveTransition!.SetState(true);
         else
             botThumb.DoMoveTransition(isEntered: true);
+        return areRivalsStillVisible;
     }
 
     /// <summary>Lets the rival repeat the bid that has won the storage unit.</summary>
@@ -770,15 +774,12 @@ public partial class AuctionCollectView : Component
         botDialog.ShowBotDialog(ExpressionType.HAPPY, bid, isBid: true);
     }
 
-    /// <summary>Lets the rival's face react to an event. If the rival has a remark about it, also shows this remark for a while.</summary>
-    void SayComment(CharacterInteractionType interaction)
+    /// <summary>Lets the rival, who is still happy about the sale, say something about the collecting for a while.</summary>
+    void SayComment()
     {
-        var expression = HelperCharacter.GetExpressionTypeByInteractionType(interaction, GameplayType.CLASSIC);
-        botThumb.SetExpression(expression, autoHide: false);
-
-        var remark = botThumb.GetPersonalityDialog(interaction);
+        var remark = botThumb.GetPersonalityDialog(CharacterInteractionType.BID_COLLECT);
         if (remark is not null)
-            botDialog.ShowBotDialog(expression, remark, isBid: false);
+            botDialog.ShowBotDialog(ExpressionType.HAPPY, remark, isBid: false);
         CallLater(BotSpeechSeconds, botDialog.HideDialog);
     }
 
