@@ -160,10 +160,10 @@ public class InspectItemCard : Component
 
         return bestPosition;
 
-        // rather moves the card sideways by its height than to cover an occupied area with a hundredth of the card, or other items with the whole card
+        // rather moves the card sideways by its height than to cover an occupied area with a hundredth of the card, or other items with half of the card
         float GetCost(Vector2 position)
         {
-            const float costOfWholeCard = 100, costOnOtherItems = 1;
+            const float costOfWholeCard = 100, costOnOtherItems = 2;
 
             // far above its item, the card would seem to belong to something between them
             const float costOfHeight = 4;
