@@ -34,7 +34,7 @@ partial class AuctionCollectResults
     /// <summary>Builds the panel with the value of the collected items, the paid price, and a bar that compares them.</summary>
     void BuildPanel(SceneObject panel)
     {
-        canvasGroup = panel.Add<CanvasGroup>(static group => group.CatchesTouches = false);
+        panel.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         panel.Add<CachedUiLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Tooltip with { CornerRadius = 30 });
         ownerPicture = panel.AddIcon("sc");
@@ -72,6 +72,9 @@ partial class AuctionCollectResults
     {
         const float width = 176, distanceFromPanel = 14;
         var sign = root.AddChild("profit").PinAt(Anchor.Left, size: new(width, 56), offset: new(-width - distanceFromPanel, 0));
+
+        // a tall window has no space to the left of the panel, but enough below it
+        sign.Add<TallWindowShift>(static shift => shift.Way = new(width + distanceFromPanel, -98));
         sign.Add<CachedUiLayer>();
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.OrangeSign with { CornerRadius = 28, BorderWidth = 4, BorderColour = Colour.White });
         profitText = sign.AddEmptyText(Theme.CreateTextOnColour(size: 30, Theme.OrangeEdge) with { Wraps = false });

@@ -16,7 +16,6 @@ public partial class AuctionCollectResults : Component
     public BaseTransition moneyTransition = null!, profitTransition = null!;
     public BoxGraphic barGradient = null!;
     public List<SceneObject> moneyParticles = [];
-    public CanvasGroup canvasGroup = null!;
     public AuctionCollectContainerView profitRingView = null!;
 
     /// <summary>Shows coins, or the face of the rival whose account this is.</summary>
@@ -67,8 +66,6 @@ public partial class AuctionCollectResults : Component
         moneyTransition.Hide();
         profitTransition.Hide();
     }
-
-    public void SetCanvasVisibility(bool isVisible) => canvasGroup.Alpha = isVisible ? 1 : 0;
 
     protected override void OnStep()
     {

@@ -44,7 +44,9 @@ public partial class AuctionCollectView : Component
 
     readonly Listeners listeners = new();
     readonly List<ItemView> remainingItems = [];
-    readonly List<RuntimeItemData> itemsDetailsToShow = [];
+
+    /// <summary>The remarkable items that are presented when only boxes are left. They stay in the storage unit until then.</summary>
+    readonly List<ItemView> itemsDetailsToShow = [];
     readonly HashSet<string> alreadyShownItems = [];
     readonly HashSet<int> unitsWithAllItemsCollected = [];
     readonly List<AuctionMoneyParticles> spawnedMoneyParticles = [];
@@ -194,12 +196,12 @@ public partial class AuctionCollectView : Component
         // of a rival's items, only those in boxes are presented, because the player has already seen all others
         var isPresentedLater = isRemarkable && isPlayer && !isTapped && MustPresentLater(item);
         if (isPresentedLater)
-            PresentItemLater(item);
+            PresentItemLater(view);
         var isValuableBox = canPresent && view.IsBoxWithItem && HelperBoxes.IsValuableBox(view);
 
         PlayCollectSound(item, isPlayer);
-        if (!view.IsBoxWithItem)
-            ShowItemMoney(view, item, isTapped, hasCard: !isPresentedNow && !isPresentedLater);
+        if (!view.IsBoxWithItem && !isPresentedLater)
+            ShowItemMoney(view, item, isTapped, hasCard: !isPresentedNow);
         view.DisableHighlight();
 
         if (isPresentedNow || isValuableBox)
@@ -208,16 +210,18 @@ public partial class AuctionCollectView : Component
             yield return ThrowTrash(view);
         else if (view is BoxAnimationItemView closedBox && view.IsBoxWithItem && !isSkipped)
             yield return OpenBoxInRoom(closedBox);
-        else if (!isSkipped)
+        else if (!isSkipped && !isPresentedLater)
             yield return PlayPopAnimation(view);
 
         // a valuable box is empty now, because its items were presented in front of the player
         if (view.IsBoxWithItem)
             yield return CollectBoxedItems(view, isPlayer);
 
-        view.CollectItemFromStack();
-        view.Object.SetActive(false);
-        CallLater(CountDelaySeconds, () => AddToCollectedValue(item.price));
+        if (!isPresentedLater)
+        {
+            RemoveFromUnit(view);
+            CallLater(CountDelaySeconds, () => AddToCollectedValue(item.price));
+        }
 
         if (isPresentedNow)
             yield return PresentItem(item, isPlayer);
@@ -225,6 +229,13 @@ public partial class AuctionCollectView : Component
         remainingItems.Remove(view);
         yield return ReportIfOnlyBoxesRemain(isTapped);
         Send(new OnItemCollected(view, isPlayer));
+    }
+
+    /// <summary>Hides an item, and lets the items on top of it fall down.</summary>
+    static void RemoveFromUnit(ItemView view)
+    {
+        view.CollectItemFromStack();
+        view.Object.SetActive(false);
     }
 
     /// <summary>Plays a random one of the sounds for the player or for a rival. Worthless items have their own sound.</summary>
@@ -329,10 +340,10 @@ public partial class AuctionCollectView : Component
         return isNewKind || item.Definition.HasCollection();
     }
 
-    void PresentItemLater(RuntimeItemData item)
+    void PresentItemLater(ItemView view)
     {
-        itemsDetailsToShow.Add(item);
-        alreadyShownItems.Add(item.itemConfigId);
+        itemsDetailsToShow.Add(view);
+        alreadyShownItems.Add(view.itemData!.itemConfigId);
     }
 
     /// <summary>Collects all parts for car frames that are still in the storage unit, except those in boxes. Adds one part of each kind that is new to the
@@ -488,7 +499,9 @@ public partial class AuctionCollectView : Component
     IEnumerator OpenBoxInFront(ItemView box, bool isPlayer)
     {
         MarkAsCollected(box.boxedItems);
-        yield return PresentAndCountItems(box, isPlayer);
+        var contents = box.boxedItems.ConvertAll(static boxedItem => boxedItem.itemData!);
+        contents.Sort(static (first, second) => GetPresentationPriority(second).CompareTo(GetPresentationPriority(first)));
+        yield return PresentAndCountItems(contents, isPlayer, box);
 
         // waits until now with these events, because they remove the mark "new" from all other items of the same kinds
         foreach (var boxedItem in box.boxedItems)
@@ -498,16 +511,15 @@ public partial class AuctionCollectView : Component
         box.boxedItems.Clear();
     }
 
-    /// <summary>Presents the items of a box one after another. Counts the value of each item when it appears.</summary>
-    IEnumerator PresentAndCountItems(ItemView box, bool isPlayer)
+    /// <summary>Presents items one after another. Counts the value of each item when it appears.</summary>
+    /// <param name="box">The box from which the items come, or null.</param>
+    IEnumerator PresentAndCountItems(List<RuntimeItemData> items, bool isPlayer, ItemView? box = null)
     {
-        var contents = box.boxedItems.ConvertAll(static boxedItem => boxedItem.itemData!);
-        contents.Sort(static (first, second) => GetPresentationPriority(second).CompareTo(GetPresentationPriority(first)));
         var countedItems = new HashSet<RuntimeItemData>();
-        yield return ShowDetailableItems(contents, isPlayer, box, CountItem);
+        yield return ShowDetailableItems(items, isPlayer, box, CountItem);
 
         // also counts the value of the items whose presentation was skipped
-        foreach (var item in contents)
+        foreach (var item in items)
             if (!countedItems.Contains(item))
                 CountItem(item);
 
@@ -603,13 +615,16 @@ public partial class AuctionCollectView : Component
     /// <summary>Presents the remarkable items that were collected automatically, after a short pause. Parts for car frames come first.</summary>
     IEnumerator ShowBufferedDetailableItems()
     {
-        var items = itemsDetailsToShow.OrderByDescending(static item => item.Definition.IsFramePart()).ToList();
+        var views = itemsDetailsToShow.OrderByDescending(static view => view.itemData!.Definition.IsFramePart()).ToList();
         itemsDetailsToShow.Clear();
-        if (items.Count == 0 || controller.skipCollect)
+        if (views.Count == 0)
             yield break;
 
         yield return PauseUntilSkipped(LatePresentationSeconds);
-        yield return ShowDetailableItems(items, auctionUnitModel.IsOwnedByPlayer());
+
+        // the items disappear from the storage unit while the page covers it
+        CallLater(PageOpeningSeconds, () => views.ForEach(RemoveFromUnit));
+        yield return PresentAndCountItems(views.ConvertAll(static view => view.itemData!), auctionUnitModel.IsOwnedByPlayer());
     }
 
     /// <summary>Waits for some seconds, or until the player skips the collecting.</summary>
@@ -737,19 +752,22 @@ public partial class AuctionCollectView : Component
 
         await botThumb.FillBotCollect();
         botThumb.SetExpression(ExpressionType.HAPPY, autoHide: false);
-        KeepRivalAtSeat();
+        var wasRivalVisible = KeepRivalAtSeat();
         resultsGroup.ShowOwner(botThumb.bidderIcon.Picture);
         buyerText.Localize(new(TextTables.Auction, "goes_to"), AuctionResultDetails.GetBidderName(botThumb.bidderIndex));
         await Wait.Seconds(BotSlideSeconds);
         if (IsDestroyed)
             return;
 
-        ShowWinningBid();
-        CallLater(WinningBidSeconds, () => SayComment(CharacterInteractionType.BID_COLLECT));
+        // the player has just heard the bid if this storage unit was sold a moment ago
+        if (!wasRivalVisible)
+            ShowWinningBid();
+        CallLater(WinningBidSeconds, SayComment);
     }
 
     /// <summary>Shows the rival at the same place as during the bidding. If the portraits of all rivals have already disappeared, this one returns.</summary>
-    void KeepRivalAtSeat()
+    /// <returns>True if the portrait was still visible.</returns>
+    bool KeepRivalAtSeat()
     {
         var biddingView = GameData.Get<RuntimeClassicAuctionScriptable>().Data.gameplayView!;
         biddingView.PlaceAtSeat(botThumb);
@@ -761,6 +779,7 @@ public partial class AuctionCollectView : Component
             botThumb.moveTransition!.SetState(true);
         else
             botThumb.DoMoveTransition(isEntered: true);
+        return areRivalsStillVisible;
     }
 
     /// <summary>Lets the rival repeat the bid that has won the storage unit.</summary>
@@ -770,15 +789,12 @@ public partial class AuctionCollectView : Component
         botDialog.ShowBotDialog(ExpressionType.HAPPY, bid, isBid: true);
     }
 
-    /// <summary>Lets the rival's face react to an event. If the rival has a remark about it, also shows this remark for a while.</summary>
-    void SayComment(CharacterInteractionType interaction)
+    /// <summary>Lets the rival, who is still happy about the sale, say something about the collecting for a while.</summary>
+    void SayComment()
     {
-        var expression = HelperCharacter.GetExpressionTypeByInteractionType(interaction, GameplayType.CLASSIC);
-        botThumb.SetExpression(expression, autoHide: false);
-
-        var remark = botThumb.GetPersonalityDialog(interaction);
+        var remark = botThumb.GetPersonalityDialog(CharacterInteractionType.BID_COLLECT);
         if (remark is not null)
-            botDialog.ShowBotDialog(expression, remark, isBid: false);
+            botDialog.ShowBotDialog(ExpressionType.HAPPY, remark, isBid: false);
         CallLater(BotSpeechSeconds, botDialog.HideDialog);
     }
 

@@ -158,9 +158,17 @@ public partial class AnimatedHaulCarView : Component
     }
 
     /// <summary>Puts a box with an item on the car. The model of the box depends on the item's category.</summary>
-    public void AddItem(RuntimeItemData item)
+    /// <param name="startOnScreen">The pixel from which the box flies to the car, or null to let it appear beside its place.</param>
+    public void AddItem(RuntimeItemData item, Vector2? startOnScreen)
     {
-        model?.NextBoxToLoadModelName = $"box_{item.Definition.category.ToLowerInvariant()}";
+        if (model is not null)
+        {
+            // the box is as far from the camera as the car
+            var depth = World.Cameras.WorldToScreen(model.Object.Position).Z;
+            model.NextBoxStart = startOnScreen is { } pixel ? World.Cameras.ScreenToWorld(pixel, depth) : null;
+            model.NextBoxToLoadModelName = $"box_{item.Definition.category.ToLowerInvariant()}";
+        }
+
         carAnimator?.Play(HaulCarModel.AddBoxAnimationName);
     }
 

@@ -44,10 +44,10 @@ public class HaulCarModel : Component
 
     const float DropSeconds = 0.5f, FallOffSeconds = 0.5f, RemoveSeconds = 0.22f, ArrangeSeconds = 0.25f;
 
-    /// <summary>How far beside its place on the car a box starts if it is loaded from the side, and ends if it falls off.</summary>
+    /// <summary>How far beside its place on the car a box comes from if it is loaded from the side, and ends if it falls off.</summary>
     const float SideDistance = 2.6f;
 
-    /// <summary>How far above its place on an open car a box starts, in metres.</summary>
+    /// <summary>How far above its place on an open car a box comes from, in metres.</summary>
     const float DropHeight = 1.7f;
 
     static readonly ParticleStyle exhaustSmoke = new()
@@ -99,6 +99,9 @@ public class HaulCarModel : Component
 
     /// <summary>The name of the model for the next box that is put on the car.</summary>
     public string NextBoxToLoadModelName { get; set; } = DefaultBoxModel;
+
+    /// <summary>The point in the world from which the next box flies to the car. If it is null, the box appears beside its place.</summary>
+    public Vector3? NextBoxStart { get; set; }
 
     /// <summary>The index of the box that will be removed next.</summary>
     public int NextBoxToRemoveIndex { get; set; }
@@ -366,7 +369,7 @@ public class HaulCarModel : Component
         });
     }
 
-    /// <summary>Drops a new box onto its place on the car. It appears above the car, or beside it if the car has a roof.</summary>
+    /// <summary>Lets a new box fly to its place on the car in an arc. It comes from above, or from the side if the car has a roof.</summary>
     SceneObject DropBox(Vector3 position, Action<SceneObject> onLanded)
     {
         // all boxes have the same direction, except for a few degrees
@@ -381,7 +384,8 @@ public class HaulCarModel : Component
             view.MovesConstantly = true;
         });
 
-        var wayToStart = HasRoof ? new Vector3(SideDistance, 0, 0) : new Vector3(0, DropHeight, 0);
+        var besidePlace = position + (HasRoof ? new Vector3(SideDistance, 0, 0) : new Vector3(0, DropHeight, 0));
+        var start = NextBoxStart is { } worldPosition ? Vector3.Transform(worldPosition, bed.WorldToLocal) : besidePlace;
         ShowDrop(progress: 0);
         lastLandingTime = World.Time.ScaledSeconds + DropSeconds;
         newBox.TweenValue(static () => 0f, 1, ShowDrop, DropSeconds, Ease.Linear).OnEnd = () => onLanded(newBox);
@@ -389,12 +393,12 @@ public class HaulCarModel : Component
 
         void ShowDrop(float progress)
         {
-            // the box grows first, and then moves to its place faster and faster
+            // the box flies towards the point beside its place first, and then turns towards its place
             const float growthEnd = 0.35f;
-            var growthProgress = Maths.InverseLerp(0, growthEnd, progress);
-            var moveProgress = Ease.QuadIn.GetProgress(Maths.InverseLerp(growthEnd, 1, progress));
-            newBox.LocalScale = BoxScale * growthProgress;
-            newBox.LocalPosition = position + wayToStart * (1 - moveProgress);
+            newBox.LocalScale = BoxScale * Maths.InverseLerp(0, growthEnd, progress);
+            var wayToPointBeside = Vector3.Lerp(start, besidePlace, progress);
+            var wayToPlace = Vector3.Lerp(besidePlace, position, progress);
+            newBox.LocalPosition = Vector3.Lerp(wayToPointBeside, wayToPlace, progress);
         }
     }
 

@@ -377,7 +377,8 @@ public partial class HaulView : Component
     void AddBox(RuntimeItemData item)
     {
         ItemsWithBox.Add(item);
-        animatedHaulCarView?.AddItem(item);
+        var cell = cellForItem?.GetValueOrDefault(item);
+        animatedHaulCarView?.AddItem(item, startOnScreen: cell?.Rect.WorldBounds.Centre);
     }
 
     void RemoveBoxOfUnloadedItem(List<RuntimeItemData> itemsOnCar)

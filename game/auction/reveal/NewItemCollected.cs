@@ -453,15 +453,11 @@ public partial class NewItemCollected : Component
     /// <summary>Hides everything that could distract from the box, or that belongs to the previous item.</summary>
     void HideForBoxAnimation()
     {
-        ShowCollectedValue(isVisible: false);
         characterTooltipTransition.SetState(false);
 
         // the colour of the previous item's light would seem to announce the content of the box
         discoverySplashAnimator.Play(NoRays);
     }
-
-    /// <summary>Shows or hides the panel with the value of the items that have been collected so far.</summary>
-    void ShowCollectedValue(bool isVisible) => runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(isVisible);
 
     /// <summary>Moves the panel with the value of the collected items in front of this page, so that the player sees how each item adds to it.</summary>
     void TakeCollectedValue()
@@ -647,7 +643,6 @@ public partial class NewItemCollected : Component
         playerBoxPhraseTransition.Hide();
 
         itemInfoTransition.SetState(false);
-        ShowCollectedValue(isVisible: true);
         doingBoxAnimation = false;
     }
 

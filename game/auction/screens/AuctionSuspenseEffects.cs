@@ -164,14 +164,13 @@ public sealed class AuctionSuspenseEffects : Component
         showPosture?.Invoke(ExpressionType.HAPPY);
         RotateHammer(RaisedAngle, RaiseSeconds, Ease.QuadOut).OnEnd = () =>
         {
-            if (!isSold)
-                showPosture?.Invoke(ExpressionType.NEUTRAL);
-            RotateHammer(strikeAngle, StrikeSeconds, Ease.QuadIn).OnEnd = () => StartRoutine(FreezeTime());
+            showPosture?.Invoke(ExpressionType.NEUTRAL);
+            RotateHammer(strikeAngle, StrikeSeconds, Ease.QuadIn).OnEnd = () => StartRoutine(HitTable(isSold));
         };
     }
 
     /// <summary>Stops game time for a moment while the hammer hits the table, then lets the hammer return.</summary>
-    IEnumerator FreezeTime()
+    IEnumerator HitTable(bool isSold)
     {
         HelperCore.TriggerAudio(AudioList.AUCTIONEER_SOLD);
         World.Time.TimeScale = 0;
@@ -186,6 +185,8 @@ public sealed class AuctionSuspenseEffects : Component
         }
 
         yield return new WaitSeconds(RestSeconds);
+        if (isSold)
+            showPosture?.Invoke(ExpressionType.HAPPY);
         RotateHammer(degrees: 0, seconds: 0.5f, Ease.BackOut);
     }
 

@@ -145,7 +145,7 @@ public class InspectItemCard : Component
     {
         var bestPosition = wantedPosition;
         var lowestCost = GetCost(wantedPosition);
-        var step = size / 4;
+        var step = size / 8;
         for (var x = allowedArea.Min.X; x <= allowedArea.Max.X; x += step.X)
         {
             for (var y = allowedArea.Min.Y; y <= allowedArea.Max.Y; y += step.Y)
@@ -160,11 +160,15 @@ public class InspectItemCard : Component
 
         return bestPosition;
 
-        // rather moves the card by three times its height than to cover an occupied area with a hundredth of the card, or other items with the whole card
+        // rather moves the card sideways by its height than to cover an occupied area with a hundredth of the card, or other items with half of the card
         float GetCost(Vector2 position)
         {
-            const float costOfWholeCard = 300, costOnOtherItems = 3;
-            var distance = Vector2.Distance(position, wantedPosition) / size.Y;
+            const float costOfWholeCard = 100, costOnOtherItems = 2;
+
+            // far above its item, the card would seem to belong to something between them
+            const float costOfHeight = 4;
+            var way = (position - wantedPosition) / size.Y;
+            var distance = new Vector2(way.X, way.Y * costOfHeight).Length();
             var coveredArea = GetCoveredArea(position, size);
             return distance + costOfWholeCard * GetCoveredFraction(coveredArea, occupiedAreas)
                 + costOnOtherItems * GetCoveredFraction(coveredArea, areasOfOtherItems);

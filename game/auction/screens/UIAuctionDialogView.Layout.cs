@@ -102,7 +102,7 @@ partial class UIAuctionDialogView
         var root = AddBalloonRoot(parent, tailSide, "auctioneer balloon");
         return root.Add<UIAuctionDialogView>(view =>
         {
-            view.dialogAnimator = AddAnimations(root);
+            view.dialogAnimator = AddAnimations(root, saleScale: isAboveHead ? 1.1f : 2);
             var countdownBalloon = view.AddCountdownBalloon(root, tailSide);
 
             // the values of ExpressionAuctioneer are the indices of this list: four calls from NEUTRAL to SOLD, and INSPECT for the countdown
@@ -223,7 +223,8 @@ partial class UIAuctionDialogView
     }
 
     /// <summary>Adds the animations with which a speech balloon appears and disappears. It is hidden at first.</summary>
-    static Animator AddAnimations(SceneObject root)
+    /// <param name="saleScale">The scale at which the balloon for a sale appears. It must be small for a balloon near the edge of the screen.</param>
+    static Animator AddAnimations(SceneObject root, float saleScale = 2)
     {
         var group = root.Get<CanvasGroup>()!;
         var animator = root.Add<Animator>()
@@ -252,12 +253,12 @@ partial class UIAuctionDialogView
         void Shake(float progress) => SetLook(scale: 1 + 0.3f * MathF.Sin(progress * MathF.PI * 3) * (1 - progress),
             alpha: 1, degrees: 7 * MathF.Sin(progress * MathF.PI * 6) * (1 - progress));
 
-        // the balloon appears at twice its size, shrinks quickly, and rebounds a little
+        // the balloon appears larger than usual, shrinks quickly, and rebounds a little
         void HitLikeHammer(float progress)
         {
             var alpha = MathF.Min(1, progress * 5);
             if (progress < 0.5f)
-                SetLook(scale: 2 - Ease.QuadIn.GetProgress(progress * 2), alpha);
+                SetLook(scale: float.Lerp(saleScale, 1, Ease.QuadIn.GetProgress(progress * 2)), alpha);
             else
                 SetLook(scale: 1 + 0.12f * MathF.Sin((progress - 0.5f) * 2 * MathF.PI), alpha);
         }

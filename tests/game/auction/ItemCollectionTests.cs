@@ -228,19 +228,19 @@ public sealed class ItemCollectionTests() : AuctionGameTest(SamplePlayerProgress
         BuyUnitAndCollectAll();
         AssertQuitQuestionText("quit_with_finds");
 
-        // each loose item disappears when it is collected; skips when the last one has done so, just before the game would present an item
-        RunUntil(HaveLooseItemsDisappeared);
+        // waits until all loose items are collected, which neither lie in a box nor are a box with items. The item that would be presented next stays visible
+        var looseItems = Auction.GetCurrentUnit().GetItemViews().FindAll(static view => !view.IsBoxWithItem && view.box is null);
+        var itemToPresent = looseItems.Find(static view => view.itemData!.itemConfigId == CollectionItemId)!;
+        RunUntil(() => looseItems.TrueForAll(static view => view.startedCollecting));
+        Assert.True(itemToPresent.Object.IsActiveInHierarchy);
+
+        // after "skip", the item must disappear without a presentation, and its value must count
         Press(CollectView.skipButton);
         RunUntil(() => IsUnitResultOpen);
         RunSteps(200);
         Assert.False(Pages.HasPopupOpen);
-
-        static bool HaveLooseItemsDisappeared()
-        {
-            // a loose item neither lies in a box nor is a box with items
-            var looseItems = Auction.GetCurrentUnit().GetItemViews().FindAll(static view => !view.IsBoxWithItem && view.box is null);
-            return looseItems.TrueForAll(static view => !view.Object.IsActiveSelf);
-        }
+        Assert.False(itemToPresent.Object.IsActiveInHierarchy);
+        Assert.Equal(Auction.GetCurrentUnit().GetOwnedValue(), CollectView.resultsGroup.currentValue);
     }
 
     /// <summary>Opens the popup that asks whether the player wants to quit the game, checks its text, and closes it.</summary>
