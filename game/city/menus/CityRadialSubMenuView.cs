@@ -45,7 +45,6 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
             return;
         }
 
-
         // decorations are small, so that the menu would cover them without the closer view
         building.FocusCityCamera(zoomEffect: building.GetBuildingType() == BuildingType.DECORATION);
         buildingNameText.Content = building.GetNameWithLevel();
