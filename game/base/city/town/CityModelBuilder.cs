@@ -207,11 +207,10 @@ public static partial class CityModelBuilder
             var angle = random.Next(360);
             var scale = 1.1f + random.NextSingle() * 0.25f;
 
-            // a tree at this place would hide a house when the camera is near. The bush is small, so that it leaves the pavement free
+            // a tree at this place would hide a house when the camera is near, and be in the way of the porter at the storage
             var isMiddleOfWestSide = isWest && index == 1;
-            if (isMiddleOfWestSide)
-                (tree, scale) = ("bush", scale / 2);
-            AddModel(block, tree, new(x, 0.2f, z), angle, scale);
+            if (!isMiddleOfWestSide)
+                AddModel(block, tree, new(x, 0.2f, z), angle, scale);
         }
     }
 
