@@ -19,6 +19,7 @@ public class Big5GameplayView : ClassicAuctionGameplayView
         body.Add<IdleMovement>();
         var figure = body.AddPicture(GetPicture(ExpressionType.THOUGHTFUL), AuctioneerSize);
         figure.PinAt(Anchor.Centre, size: new(AuctioneerSize));
+        figure.Object.Add<CachedUiLayer>();
         AuctionSuspenseEffects.BuildForFigure(auctioneer, figure.Object, posture => figure.Picture = GetPicture(posture));
     }
 

@@ -97,6 +97,7 @@ partial class ClassicAuctionGameplayView
         var character = auctioneer.AddCharacter(CharacterType.JARROD, size: 142);
         character.PinAt(Anchor.Bottom, size: new(142), offset: new(0, 12));
         character.Object.Add<IdleMovement>();
+        character.Object.Add<CachedUiLayer>();
         AuctionSuspenseEffects.BuildWithHammer(auctioneer);
     }
 
