@@ -45,8 +45,7 @@ partial class PawnshopBuildingMenu
 
         // moves the first buyer to the right of the door, so that the player sees who comes in. In a tall window, the door is nearer to the edge
         const float space = 100, spaceInTallWindow = 330;
-        var screenSize = World.Ui.ScreenSizeInPixels;
-        row.spaceOnLeft = screenSize.Y > screenSize.X ? spaceInTallWindow : space;
+        row.spaceOnLeft = World.Ui.IsScreenTall ? spaceInTallWindow : space;
         SetSlotRow(row, BenefitType.SLOTS, AdLocationIds.GetSlotRentalId(BuildingType.PAWNSHOP));
         slotsComponent.purchasableSlotPrefab = PawnshopCounterSlotTemplates.PurchasableSlotTemplate;
         slotsComponent.lockedSlotPrefab = PawnshopCounterSlotTemplates.LockedSlotTemplate;

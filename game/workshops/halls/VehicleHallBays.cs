@@ -135,8 +135,7 @@ public sealed class VehicleHallBays : Component
     Vector3 ChooseWorkerPosition(int bayCount)
     {
         // farther outside, a pillar of the gate would cover the worker. In a tall window, this place is at the edge of the picture
-        var window = World.Ui.ScreenSizeInPixels;
-        var hasSpaceBesideBays = bayCount < 3 && window.X > window.Y;
+        var hasSpaceBesideBays = bayCount < 3 && !World.Ui.IsScreenTall;
         if (hasSpaceBesideBays)
             return new(-2.75f, 0, -3.7f);
 

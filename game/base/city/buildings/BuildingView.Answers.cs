@@ -167,8 +167,7 @@ public partial class BuildingView
     {
         // everything on an upright screen is smaller, except for a building in close-up
         const float minScaleOnUprightScreen = 2;
-        var screen = World.Ui.ScreenSizeInPixels;
-        if (screen.Y > screen.X)
+        if (World.Ui.IsScreenTall)
             scale = MathF.Max(scale, minScaleOnUprightScreen);
 
         // above a low building, because the rewards would cover it completely

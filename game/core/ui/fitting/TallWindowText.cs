@@ -20,8 +20,7 @@ public sealed class TallWindowText : Component
 
     void FitToWindow()
     {
-        var window = World.Ui.ScreenSizeInPixels;
-        var fontSize = window.Y > window.X ? usualFontSize * Enlargement : usualFontSize;
+        var fontSize = World.Ui.IsScreenTall ? usualFontSize * Enlargement : usualFontSize;
         if (text.Style.FontSize != fontSize)
             text.Style = text.Style with { FontSize = fontSize };
     }
