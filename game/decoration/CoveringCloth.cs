@@ -74,7 +74,7 @@ public sealed class CoveringCloth : Component
         while (height < maxHeight && GetScreenPosition(height).Y < screenHeight)
             height++;
 
-        // the side in front is lower on the screen than the middle
+        // the cloth's front side is lower on the screen than its middle, so the whole cloth must be higher
         return height + clothWidth / 2;
 
         Vector3 GetScreenPosition(float height) =>

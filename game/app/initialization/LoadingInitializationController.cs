@@ -84,7 +84,10 @@ public class LoadingInitializationController : Component
         {
             loadingBar.ResetBar();
             loadingBar.SetActiveBar(true);
-            loadingBar.Object.GetInParents<CanvasGroup>()?.TweenAlpha(1, SECONDS_TO_DISABLE_BAR);
+
+            // the bar fades in as fast as it faded out at the end of the first start
+            const float fadeSeconds = SECONDS_TO_DISABLE_BAR;
+            loadingBar.Object.GetInParents<CanvasGroup>()?.TweenAlpha(1, fadeSeconds);
         }
 
         nextTextKey = textKey;
@@ -137,6 +140,7 @@ public class LoadingInitializationController : Component
         groupNameText.Content = StringTables.Get(TextTables.StartUp, key);
     }
 
+    /// <summary>Shows how many groups of initialisation systems are complete, and what the next group loads.</summary>
     /// <param name="groupTextKey">The key of the text that says what the game is loading.</param>
     void ShowProgress(int completeGroupCount, string groupTextKey)
     {

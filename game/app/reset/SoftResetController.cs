@@ -158,8 +158,7 @@ public class SoftResetController : Component
                 await world.Scenes.Unload(scene);
     }
 
-    /// <summary>Runs an initialisation system again, and returns whether it succeeded. If the system shows an error screen, waits until the player restarts
-    /// the game.</summary>
+    /// <summary>Runs an initialisation system again, and returns whether it succeeded.</summary>
     /// <param name="textKey">The key of the text that is shown below the progress bar.</param>
     /// <param name="progress">The progress of the restart before this system, from 0 to 1.</param>
     async Task<bool> ReInitializeSystem<T>(string textKey, float progress) where T : InitializationSystem
@@ -167,6 +166,8 @@ public class SoftResetController : Component
         LoadingProgress?.ShowRestartProgress(textKey, progress);
         var system = World.Scenes.Find<T>()!;
         system.DoInitialization();
+
+        // a system that shows an error screen stays incomplete until the player restarts the game, which begins a newer reset
         while (!system.initializationState.Data.hasCompletedInitialization)
         {
             await Wait.NextFrame();

@@ -86,12 +86,17 @@ public static class LoadingOverlayFactory
             overlay.content = content;
             overlay.canvasGroup = group;
 
-            // the picture of the town has its own spinner. This one also doesn't appear while rewards fly over the screen, or while the player pays
-            overlay.shouldRestartDelay = () => screen.IsShow(LoadingScreenType.FULL_SCREEN) ||
-                layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null || layer.World.Scenes.Find<PaymentWindow>() is not null;
+            // the delay before the spinner begins only when none of these is visible any more, because they already show that the game is working
+            overlay.shouldRestartDelay = () => IsTownPictureVisible() || AreRewardsFlying() || IsPlayerPaying();
         });
         transition.SetState(doEnable: false);
         return transition;
+
+        bool IsTownPictureVisible() => screen.IsShow(LoadingScreenType.FULL_SCREEN);
+
+        bool AreRewardsFlying() => layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null;
+
+        bool IsPlayerPaying() => layer.World.Scenes.Find<PaymentWindow>() is not null;
     }
 
     static SceneObject AddFullScreenObject(SceneObject parent, string name)
@@ -232,22 +237,22 @@ public static class LoadingOverlayFactory
     /// <summary>Creates streams of paint that run down the screen while the skin of the city changes.</summary>
     static CurtainTransition AddPaintOverlay(SceneObject layer)
     {
-        // for each stream its colour, and how much later than the fastest one it comes, as a fraction of the screen's height
-        (string Colour, float Delay)[] streams =
+        // each stream begins at another height above the screen, so that their lower ends aren't in a line. 1 is the height of the screen
+        (string Colour, float ExtraHeight)[] streams =
         [
             ("F2913D", 0.25f), ("F7C948", 0), ("8FC46A", 0.45f), ("3BA7A0", 0.1f), ("8CCBE8", 0.35f),
             ("4A8FD6", 0.05f), ("9A6AD6", 0.5f), ("F08FA8", 0.15f), ("E2574C", 0.4f),
         ];
 
-        // a hidden stream is higher by its own height, so that it is above the screen
+        // moved up by its own height, even the lowest stream is above the screen
         const float streamHeight = PaintStreamTop - PaintStreamBottom;
         var cover = AddFullScreenObject(layer, "paint");
         List<CurtainTransition.MovingPart> parts = [];
         for (var index = 0; index < streams.Length; index++)
         {
-            var (colour, delay) = streams[index];
+            var (colour, extraHeight) = streams[index];
             var stream = AddPaintStream(cover, Colour.FromHex(colour), left: (float)index / streams.Length, right: (index + 1f) / streams.Length);
-            parts.Add(new(stream, hiddenOffset: new(0, streamHeight + delay)));
+            parts.Add(new(stream, hiddenOffset: new(0, streamHeight + extraHeight)));
         }
 
         var brush = cover.AddChild("brush");

@@ -65,7 +65,7 @@ static class LogoFactory
 /// <summary>Lets the letters of the logo on a door hop one after another while the player waits.</summary>
 sealed class HoppingLetters : Component
 {
-    const float SecondsUntilFirst = 0.5f, SecondsBetween = 0.09f, HopSeconds = 0.35f, HopHeight = 34;
+    const float SecondsUntilFirstLetter = 0.5f, SecondsBetweenLetters = 0.09f, HopSeconds = 0.35f, HopHeight = 34;
 
     /// <summary>Seconds between two hops of the same letter.</summary>
     const float RepetitionSeconds = 0.9f;
@@ -86,9 +86,11 @@ sealed class HoppingLetters : Component
         secondsVisible += World.Time.UnscaledDeltaSeconds;
         for (var index = 0; index < positions.Length; index++)
         {
-            var secondsSinceFirstHop = secondsVisible - SecondsUntilFirst - index * SecondsBetween;
+            var secondsSinceFirstHop = secondsVisible - SecondsUntilFirstLetter - index * SecondsBetweenLetters;
             var secondsSinceLastHop = secondsSinceFirstHop % RepetitionSeconds;
-            var hopProgress = secondsSinceFirstHop < 0 ? 0 : Math.Min(secondsSinceLastHop / HopSeconds, 1);
+
+            // the seconds are negative before the first hop. After each hop, the letter stays on the ground until the next one
+            var hopProgress = Math.Clamp(secondsSinceLastHop / HopSeconds, 0, 1);
             var height = HopHeight * Maths.GetHopHeight(hopProgress);
             Object.Children[index].Rect!.AnchoredPosition = positions[index] + new Vector2(0, height);
         }

@@ -81,8 +81,9 @@ public sealed class RandomItemPictures : Component
 
             // half of the picture's size, and some more space because it swings
             var minDistanceFromEdge = size * enlargement * 0.6f;
-            var x = position.X * Rect.Width;
-            var visibleX = Math.Clamp(x, minDistanceFromEdge, MathF.Max(minDistanceFromEdge, Rect.Width - minDistanceFromEdge));
+            var usualX = position.X * Rect.Width;
+            var largestX = MathF.Max(minDistanceFromEdge, Rect.Width - minDistanceFromEdge);
+            var visibleX = Math.Clamp(usualX, minDistanceFromEdge, largestX);
 
             // in a tall window, the upper pictures are higher, because they would touch the larger logo
             const float extraHeightShare = 0.07f;
@@ -90,7 +91,7 @@ public sealed class RandomItemPictures : Component
             var extraHeight = isBesideLogo ? Rect.Height * extraHeightShare : 0;
 
             // the distance from the picture's usual position, to which it is anchored
-            images[index].Rect.AnchoredPosition = new(visibleX - x, extraHeight);
+            images[index].Rect.AnchoredPosition = new(visibleX - usualX, extraHeight);
         }
     }
 

@@ -128,7 +128,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         var settings = GameData.Get<SettingsNetworthConfigScriptable>().Data;
         var networth = building.buildingSaveData is null ? 0 : settings.GetBuildingNetworth(building.buildingSaveData);
         var maxNetworth = GetMaxNetworth(building, settings);
-        networthBar.SetSubject(building.GetPlayerBuildingId() ?? "");
+        networthBar.ResetForNewSubject(building.GetPlayerBuildingId() ?? "");
 
         // without a maximum, the bar shows only the current net worth
         networthBar.SetValues(networth, maxNetworth ?? networth, showMax: maxNetworth is not null);

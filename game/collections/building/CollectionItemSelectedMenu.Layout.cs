@@ -116,7 +116,7 @@ partial class CollectionItemSelectedMenu
             .PinAt(Anchor.TopRight, size: new(CardWidth, LoreHeight), offset: new(-Theme.SpacingL, -distanceFromTop));
         card.Add<CachedUiLayer>();
 
-        // in a tall window, this card is to the left of the item's card
+        // in a tall window, this card is to the left of the item's card, at the same height
         var distanceToItemCard = CardWidth * TallWindowEnlargement + Theme.SpacingM;
         card.Add<TallWindowShift>(shift => shift.Way = new(-distanceToItemCard, CardHeight + Theme.SpacingS));
         itemLoreView = ItemLoreFactory.BuildLoreView(card, new(CardWidth, LoreHeight));

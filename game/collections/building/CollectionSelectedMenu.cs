@@ -395,7 +395,7 @@ public partial class CollectionSelectedMenu : Component
         if (Object.IsActiveInHierarchy && collection3DController.GetCollectionPositionByIndex(added.addItemSlotNumber) is { } pedestal)
             Send(new TriggerRewardStartPosition(pedestal.Object.Position + Vector3.UnitY));
 
-        // RequestPlacement has delayed the changes of the balances until now
+        // since RequestPlacement, the balances on the screen have kept their old values. Now the rewards fly there
         HelperCore.ApplyDelayedUpdates();
     }
 

@@ -187,7 +187,7 @@ public partial class CollectionRewardsView : RewardsView
         PlaceBox(height: 50, pictureScale);
         panel.SetActive(true);
 
-        // the model of the box flies to its picture, whose final place is only known while the panel has its full size
+        // the model of the box flies to its picture, where it fades out. The picture's place is only known while the panel has its full size
         const float boxScaleAfterFlight = 0.35f;
         panel.LocalScale = Vector3.One;
         boxAnimationPanelTransition?.Hide();

@@ -14,7 +14,8 @@ sealed class PedestalMoveTransition : MoveTransition
         // to the front, the pedestal moves forwards at first, and later more to the middle. It returns the same way
         var (sidewaysEase, forwardsEase) = doEnable ? (Ease.QuadIn, Ease.QuadOut) : (Ease.QuadOut, Ease.QuadIn);
         var from = Element.Position;
-        var to = moveRefs[doEnable ? 1 : 0]!.Position;
+        var destination = (doEnable ? moveRefs[1] : moveRefs[0])!;
+        var to = destination.Position;
         StartTween(static () => 0f, 1, MoveAlongCurve, Maths.Lerp);
 
         void MoveAlongCurve(float progress) => Element.Position = new(

@@ -94,17 +94,18 @@ public sealed class BuildingPainters : Component
     /// <summary>Lets a painter move the brush up and down after reaching the place beside the building.</summary>
     IEnumerator Paint(ModelView painter, Routine walk)
     {
-        const float raiseSeconds = 1 / 3f, strokesPerSecond = 1.1f, middleAngle = -105, strokeAngle = 32;
+        // the arm hangs down at 0 degrees, and points forwards at -90
+        const float raiseSeconds = 1 / 3f, strokesPerSecond = 1.1f, middleDegrees = -105, strokeDegrees = 32;
         yield return walk;
         workingPainters.Add(painter);
 
         var arm = painter.FindPart("arm")!;
         for (var seconds = 0f; ; seconds += painter.World.Time.DeltaSeconds)
         {
-            // at first, the arm still hangs down
+            // the painter first raises the arm, which is already moving up and down
             var raisedFraction = MathF.Min(1, seconds / raiseSeconds);
-            var angle = middleAngle + strokeAngle * MathF.Sin(seconds * strokesPerSecond * MathF.Tau);
-            arm.LocalEulerAngles = new(raisedFraction * angle, 0, 0);
+            var degrees = middleDegrees + strokeDegrees * MathF.Sin(seconds * strokesPerSecond * MathF.Tau);
+            arm.LocalEulerAngles = new(raisedFraction * degrees, 0, 0);
             yield return null;
         }
     }
@@ -149,7 +150,7 @@ public sealed class BuildingPainters : Component
         painters.Clear();
         yield return TurnDoors(0);
 
-        // far away, the van becomes smaller until it is gone
+        // the van drives on along the road. Far away, it becomes smaller until it is gone
         const float shrinkSeconds = 0.4f;
         van.Object.TweenScale(default, shrinkSeconds, Ease.QuadIn, delay: DepartureSeconds - shrinkSeconds);
         yield return van.Object.TweenLocalPosition(new(-DepartureDistance, 0, MetresFromBuildingToRoad), DepartureSeconds, Ease.QuadIn);

@@ -122,12 +122,13 @@ public class BuildingSkinsMenuView : Component
             yield break;
         }
 
-        var coveredPart = model.GetBoundsOfChange(area, skin.SkinId);
-        yield return coveredPart;
+        // the sheet must cover both the old skin and the new one, whose model is still being loaded
+        var boundsTask = model.GetBoundsOfChange(area, skin.SkinId);
+        yield return boundsTask;
         if (area.skinParent.IsDestroyed)
             yield break;
 
-        var sheet = CoveringCloth.AddToBuilding(area.skinParent, coveredPart.Result);
+        var sheet = CoveringCloth.AddToBuilding(area.skinParent, coveredPart: boundsTask.Result);
         yield return sheet.Cover(CoverSeconds);
 
         var isChanged = false;

@@ -13,10 +13,10 @@ public sealed class MonumentCrane : Component
     const string MovementRoutine = "movement";
 
     /// <summary>The height of the boom's lower side in the crane's model.</summary>
-    const float ModelHeight = 15.7f;
+    const float BoomHeightInModel = 15.7f;
 
-    /// <summary>The height of the ropes between the hook and a stage, and the height of the hook itself.</summary>
-    const float SlingHeight = 1.6f, HookHeight = 0.5f;
+    /// <summary>The length of the ropes between the hook and a stage, and the length of the hook itself.</summary>
+    const float SlingLength = 1.6f, HookLength = 0.5f;
 
     /// <summary>The height above its place on the monument at which a stage hangs before the crane lowers it.</summary>
     const float HangingHeight = 4;
@@ -39,10 +39,10 @@ public sealed class MonumentCrane : Component
     Routine? preparation;
 
     /// <summary>The place on the monument above which the crane lowers its hook. The monument's own position is (0, 0, 0).</summary>
-    Vector3 target = new(0, 0, -1);
+    Vector3 placeOnMonument = new(0, 0, -1);
 
     /// <summary>The height of the boom above the ground.</summary>
-    float height;
+    float boomHeight;
 
     /// <summary>The angle in degrees by which the boom must still turn, until its hook is above the monument.</summary>
     float angleToMonument = WaitingAngle;
@@ -50,7 +50,7 @@ public sealed class MonumentCrane : Component
     bool IsTurnedAway => angleToMonument == WaitingAngle;
 
     /// <summary>The height of the hook above the ground.</summary>
-    float hookPosition;
+    float hookHeight;
 
     /// <summary>The size of the stage on the hook and of the ropes that hold it, from 0 (invisible) to 1.</summary>
     float loadScale;
@@ -79,8 +79,8 @@ public sealed class MonumentCrane : Component
         if (!isWaiting)
             return;
 
-        height = GetRequiredHeight(nextStage);
-        hookPosition = height - Headroom / 2;
+        boomHeight = GetRequiredHeight(nextStage);
+        hookHeight = boomHeight - Headroom / 2;
         MoveParts();
     }
 
@@ -93,10 +93,10 @@ public sealed class MonumentCrane : Component
             return;
 
         World.Tweens.Kill(this);
-        preparation = StartRoutine(MovementRoutine, AttachStage(newStage));
+        preparation = StartRoutine(MovementRoutine, BringStage(newStage));
     }
 
-    IEnumerator AttachStage(ModelView newStage)
+    IEnumerator BringStage(ModelView newStage)
     {
         // the crane may still stand above the monument with the previous stage
         yield return TurnAway();
@@ -107,11 +107,14 @@ public sealed class MonumentCrane : Component
 
         var slingPoint = GetSlingPoint(newStage);
         slingSize = new(slingPoint.ToPart.M11, 1, slingPoint.ToPart.M33);
-        target = slingPoint.Position with { Y = 0 };
-        hookPosition = slingPoint.Position.Y + HangingHeight + SlingHeight - LiftHeight;
-        Animate(height, GetRequiredHeight(newStage), value => height = value, AttachSeconds);
+        placeOnMonument = slingPoint.Position with { Y = 0 };
+
+        // the stage appears below the height at which it will hang above the monument, and is then lifted
+        var hookHeightAboveMonument = slingPoint.Position.Y + HangingHeight + SlingLength;
+        hookHeight = hookHeightAboveMonument - LiftHeight;
+        Animate(boomHeight, GetRequiredHeight(newStage), value => boomHeight = value, AttachSeconds);
         yield return Animate(0, 1, value => loadScale = value, AttachSeconds);
-        yield return Animate(hookPosition, hookPosition + LiftHeight, value => hookPosition = value, LiftSeconds, Ease.QuadInOut);
+        yield return Animate(hookHeight, hookHeight + LiftHeight, value => hookHeight = value, LiftSeconds, Ease.QuadInOut);
 
         HelperCore.TriggerAudio("monument_crane");
         yield return Animate(WaitingAngle, 0, value => angleToMonument = value, TurnSeconds, Ease.SineInOut);
@@ -124,13 +127,13 @@ public sealed class MonumentCrane : Component
     public IEnumerator LowerStage()
     {
         yield return preparation;
-        yield return Animate(hookPosition, hookPosition - HangingHeight, value => hookPosition = value, LowerSeconds, Ease.SineInOut);
+        yield return Animate(hookHeight, hookHeight - HangingHeight, value => hookHeight = value, LowerSeconds, Ease.SineInOut);
 
-        // the hook leaves the stage there, and rises again with the ropes, which come together below it
+        // the hook leaves the stage there, and rises again. Its ropes get closer to each other until they are gone
         stage?.ModelStateName = "";
         stage = null;
         Animate(1, 0, value => loadScale = value, TurnAwaySeconds, Ease.QuadIn);
-        Animate(hookPosition, hookPosition + HangingHeight, value => hookPosition = value, TurnAwaySeconds);
+        Animate(hookHeight, hookHeight + HangingHeight, value => hookHeight = value, TurnAwaySeconds);
     }
 
     /// <summary>Lets the crane turn away from the monument.</summary>
@@ -149,22 +152,23 @@ public sealed class MonumentCrane : Component
         MoveParts();
     }, seconds, ease);
 
+    /// <summary>Places all parts of the crane, and the stage on its hook, where the current heights and angles say.</summary>
     void MoveParts()
     {
-        mast.Object.LocalScale = new(1, height / ModelHeight, 1);
-        var wayToMonument = target - position;
+        mast.Object.LocalScale = new(1, boomHeight / BoomHeightInModel, 1);
+        var wayToMonument = placeOnMonument - position;
         var directionToMonument = MathF.Atan2(wayToMonument.X, wayToMonument.Z) * 180 / MathF.PI;
         boom.LocalEulerAngles = new(0, directionToMonument + angleToMonument, 0);
 
         // the hook hangs on the boom at the distance of the monument
         var turnFromMonument = Maths.AnglesToRotation(new(0, angleToMonument, 0));
-        hook.LocalPosition = position + Vector3.Transform(wayToMonument, turnFromMonument) + new Vector3(0, hookPosition, 0);
+        hook.LocalPosition = position + Vector3.Transform(wayToMonument, turnFromMonument) + new Vector3(0, hookHeight, 0);
 
         // the rope's model is 1 metre long
-        rope.LocalScale = new(1, MathF.Max(0, height - hookPosition - HookHeight), 1);
+        rope.LocalScale = new(1, MathF.Max(0, boomHeight - hookHeight - HookLength), 1);
 
         sling.SetActive(loadScale > 0);
-        sling.LocalPosition = hook.LocalPosition - new Vector3(0, SlingHeight, 0);
+        sling.LocalPosition = hook.LocalPosition - new Vector3(0, SlingLength, 0);
         sling.LocalScale = slingSize * new Vector3(loadScale, 1, loadScale);
         if (stage is not null)
             HangStageOnSling(stage);

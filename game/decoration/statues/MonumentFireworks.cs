@@ -37,6 +37,7 @@ static class MonumentFireworks
         MaxTumbleDegreesPerSecond = 180,
     })];
 
+    /// <summary>Shoots the confetti into the air, and lets the rockets burst one after another.</summary>
     public static IEnumerator Play(SceneObject monument, float monumentHeight)
     {
         foreach (var position in confettiPositions)

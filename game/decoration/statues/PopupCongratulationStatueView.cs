@@ -102,6 +102,7 @@ public class PopupCongratulationStatueView : Component
             return;
         }
 
+        // without a monument in the city, the rewards go to the balances at once
         Send(new TriggerChangePage(CityPages.Main));
         HelperCore.ApplyDelayedUpdates();
     }

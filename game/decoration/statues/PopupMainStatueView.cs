@@ -73,7 +73,7 @@ public partial class PopupMainStatueView : Component
     {
         var textFormat = StringTables.Get(TextTables.Common, UNCOMPLETED_COLLECTION_TEXT_KEY);
         uncompletedCollectionText.Content = TextFormat.FillPlaceholders(textFormat, HelperCore.GetLocalizedCollection(collection));
-        collectionCompletedBar.SetSubject(collection.collectionId);
+        collectionCompletedBar.ResetForNewSubject(collection.collectionId);
         collectionCompletedBar.SetValues(save?.GetAmountPlacedItems() ?? 0, collection.slotsData.Length);
     }
 

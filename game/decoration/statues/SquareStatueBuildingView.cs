@@ -185,7 +185,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         var isEmptyBeforeAndAfter = IsEmpty && statueId.Length == 0;
         if (isEmptyBeforeAndAfter || !hasPlaceForStatue)
         {
-            // only calls the callback
+            // there is nothing to show or to remove, so this only calls the callback
             LoadStatueModel(statueId, callback).Forget();
             return;
         }
@@ -212,8 +212,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     /// <summary>Lets a cloth sink over the square, replaces the statue under it, and removes the cloth when the new statue is there.</summary>
     IEnumerator ChangeStatueUnderCloth(string statueId)
     {
-        var statueHeight = GetHeightUnderCloth(statueId);
-        yield return statueHeight;
+        var heightTask = GetHeightUnderCloth(statueId);
+        yield return heightTask;
         if (statuePosition.NullIfDestroyed() is null)
         {
             TakePendingCallback()?.Invoke(null);
@@ -221,7 +221,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         }
 
         HelperCore.TriggerAudio("statue_cloth");
-        var cloth = CoveringCloth.AddToStatue(statuePosition!, statueHeight.Result);
+        var cloth = CoveringCloth.AddToStatue(statuePosition!, statueHeight: heightTask.Result);
         squareAnimator?.SetCovered(true);
         try
         {

@@ -304,8 +304,9 @@ public class StatueBuildingView : BuildingView
             return;
         }
 
-        // the view returns to the city when both have ended: the crane's work, and the time for which the player watches the monument
-        isCraneWorking = isWatching = true;
+        // the player returns to the city when both have ended: PresentNewStage ends the crane's work, and StopWatching the time for watching the new stage
+        isCraneWorking = true;
+        isWatching = true;
         model.AddNextStage(requiredStageCount: placedItems, slotOfNextItem, onEnd: PresentNewStage, waitSeconds: time_part_feedback);
         RunAfterEffects(StopWatching, pauseSeconds: SecondsAfterStage);
     }

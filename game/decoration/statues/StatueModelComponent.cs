@@ -73,7 +73,7 @@ public class StatueModelComponent : Component
             statue.items = AddItems(site, statueId);
             statue.crane = new SceneObject("crane", site.Object).Add<MonumentCrane>();
 
-            // its size is set when the crane is needed
+            // both cameras are adapted to the monument's height whenever they are needed
             statue.craneCamera = BuildingModelFactory.AddCloseUpCamera(root, size: site.Model.Bounds.Size);
             statue.newStageCamera = BuildingModelFactory.AddCloseUpCamera(root, size: site.Model.Bounds.Size);
             statue.newStageCamera.BlendSeconds = ApproachSeconds;
@@ -249,6 +249,8 @@ public class StatueModelComponent : Component
             crane.LiftStage(newStage);
             yield return crane.LowerStage();
             LandStage(newStage);
+
+            // until now, the signs have floated above the crane
             this.TweenValue(() => buildingModelComponent.height, SignHeight, MoveSigns, SignSinkSeconds);
             ShowItemInSlot(slotOfItem);
             MakeMasonsCheer();
@@ -347,7 +349,7 @@ public class StatueModelComponent : Component
         AddFountain(celebrationObjects!);
     }
 
-    /// <summary>Lets the stages fall into place that the crane hasn't brought, because the player has placed several items at once.</summary>
+    /// <summary>Lets all stages fall into place that are still missing. The crane brings only one, even if the player has placed several items at once.</summary>
     void DropMissingStages()
     {
         const float FallHeight = 12, FallSeconds = 0.6f;

@@ -105,7 +105,7 @@ public partial class MissionController : Component
     void FillMissionSheet(MissionBase currentMission, bool canCollect)
     {
         descriptionText.Content = currentMission.GetMissionDescriptionText();
-        var isNewOnPage = missionBar.SetSubject(GameData.PlayerMission.GetPlayerMissionID());
+        var isNewOnPage = missionBar.ResetForNewSubject(GameData.PlayerMission.GetPlayerMissionID());
         missionBar.SetValues(GameData.PlayerMission.progress, GameData.PlayerMission.goal, force: isNewOnPage);
         rewardsView.FillRewards(currentMission.rewards);
         hardTag.SetActive(currentMission.settingsMissionData.isHard);

@@ -39,7 +39,7 @@ public sealed class TaskItemView : Component
             return;
 
         taskText.Content = task.GetTaskDescription();
-        progressBar.SetSubject(data.id);
+        progressBar.ResetForNewSubject(data.id);
         progressBar.SetValues(data.progress, data.goal);
         rewardText.Content = PaperSheetFactory.CreateRewardText(GetObtainableRewards(data));
 

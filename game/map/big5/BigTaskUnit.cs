@@ -34,7 +34,7 @@ public sealed class BigTaskUnit : Component
         var taskGuide = CreateTaskGuide(task);
         bigTaskBase = taskGuide;
         taskDescription.Content = taskGuide?.GetTaskDescription() ?? "";
-        progressBar.SetSubject(task.id);
+        progressBar.ResetForNewSubject(task.id);
         progressBar.SetValues(Math.Min(task.progress, task.goal), task.goal);
 
         var rewards = Settings.GetBigTaskDataReward(set.bigTasksId, task.order) ?? [];

@@ -92,9 +92,11 @@ public class GallerySkinController : Component
 
         // the player may already have opened another page that has moved the camera
         var page = GameData.Pages.currentPage;
-        var movesCamera = page == GalleryPageNames.RoomSkins || GalleryPageNames.IsEditorPage(page);
-        if (!movesCamera)
+        var hasPageMovedCamera = page == GalleryPageNames.RoomSkins || GalleryPageNames.IsEditorPage(page);
+        if (!hasPageMovedCamera)
             view.GoToViewCamera();
+
+        // replaces the previews by the skins that the player has really chosen
         if (!room.IsDestroyed)
             yield return room.SpawnSkins();
     }

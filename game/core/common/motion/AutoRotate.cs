@@ -28,6 +28,7 @@ public class AutoRotate : Component
     {
         if (isSynchronized)
         {
+            // the angle only depends on the time, and not on when the object was created
             var degrees = (float)(World.Time.ScaledSeconds * speed % 360);
             Object.LocalRotation = initialRotation * Maths.AnglesToRotation(rotation * degrees);
             return;

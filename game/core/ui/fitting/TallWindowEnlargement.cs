@@ -30,7 +30,7 @@ public sealed class TallWindowEnlargement : Component
         transition.getEnlargement = component.GetEnlargement;
     }
 
-    /// <summary>Returns 1 in a window that isn't taller than wide.</summary>
+    /// <summary>Returns the scale at which the panel almost fills the width or the height of a tall window. In other windows, it is 1.</summary>
     public float GetEnlargement()
     {
         var isTall = screen.Height > screen.Width;

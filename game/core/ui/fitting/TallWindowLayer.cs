@@ -23,8 +23,9 @@ public sealed class TallWindowLayer : Component
         if (Object.LocalScale.X == scale)
             return;
 
-        // with this margin, a fraction of the parent's size, the enlarged layer exactly fills its parent
-        var margin = new Vector2((1 - 1 / scale) / 2);
+        // before the enlargement, the layer must be smaller than its parent, so that it exactly fills it afterwards. 1 is the parent's size
+        var sizeBeforeEnlargement = 1 / scale;
+        var margin = new Vector2((1 - sizeBeforeEnlargement) / 2);
         Object.LocalScale = new(scale);
         Rect.AnchorMin = margin;
         Rect.AnchorMax = Vector2.One - margin;

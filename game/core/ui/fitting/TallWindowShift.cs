@@ -34,7 +34,7 @@ public sealed class TallWindowShift : Component
         isShifted = isTall;
         Rect.AnchoredPosition += isTall ? Way : -Way;
 
-        // the scale of other elements may belong to an animation
+        // an element that isn't enlarged keeps its scale, because an animation may be changing it
         var hasEnlargement = Enlargement != 1;
         if (hasEnlargement)
             Object.LocalScale = new(isTall ? Enlargement : 1);

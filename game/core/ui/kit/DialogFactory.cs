@@ -79,10 +79,10 @@ public static class DialogFactory
         return transition;
     }
 
-    /// <summary>Changes the transitions of a window for a panel that doesn't fade.</summary>
+    /// <summary>Changes the transitions of a window so that its panel grows from a point and shrinks back to it, instead of fading.</summary>
     static void LetPanelGrowFromPoint(CanvasGroupTransition fade, ScaleTransition pop)
     {
-        // the window contains the panel, so it waits until both can disappear at the same moment
+        // the whole window fades out only at the end, so that it is gone at the moment when the panel has shrunk to a point
         fade.exitDelay = OpaquePanelSeconds - FadeSeconds;
 
         pop.movementTime = OpaquePanelSeconds;

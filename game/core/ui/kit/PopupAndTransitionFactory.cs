@@ -66,6 +66,7 @@ public static class PopupAndTransitionFactory
         return element.AddTransitionGroup(slide, element.AddKeepPictureTransition());
     }
 
+    /// <summary>Adds a transition that lets an element look as before while it disappears, even if its content is already cleared.</summary>
     static KeepPictureTransition AddKeepPictureTransition(this SceneObject element)
     {
         var layer = element.Get<CachedUiLayer>() ?? element.Add<CachedUiLayer>();

@@ -15,6 +15,7 @@ public class BehindCurtainTransition : BaseTransition
     /// <summary>True until the curtain has uncovered the screen again.</summary>
     public bool IsMoving => movement is not null;
 
+    /// <summary>Shows or hides the element at once, without the curtain.</summary>
     public override void SetState(bool doEnable)
     {
         base.SetState(doEnable);

@@ -17,6 +17,7 @@ public class SlideTransition : TweenTransition
             return;
         }
 
+        // an element that is still moving continues from where it is
         if (!Element.IsActiveSelf)
             MoveTo(HiddenX);
         Element.SetActive(true);

@@ -17,7 +17,7 @@ public class WindowTransition : GroupTransition
 
     public override void DoTween(bool doEnable)
     {
-        // the other window begins to fade after the same delay that this one has when it closes
+        // the other window usually has the same exit delay as this one, and only begins to fade after it
         var replacesOtherWindow = doEnable && IsOtherWindowVisible();
         var delay = replacesOtherWindow ? fade.exitDelay : 0;
         fade.enterDelay = delay;

@@ -12,9 +12,10 @@ public class ValueBar : Component
 
     string? shownSubject;
 
-    /// <summary>Names the thing whose values are set next. If it is another one than before, the bar starts empty and not at the old value.</summary>
-    /// <returns>True if it is another one than before.</returns>
-    public bool SetSubject(string subject)
+    /// <summary>Empties the bar if the next values belong to another thing than the previous ones. Otherwise, it would move there from the old value.</summary>
+    /// <param name="subject">The id of the thing whose values are set next.</param>
+    /// <returns>True if the bar was emptied.</returns>
+    public bool ResetForNewSubject(string subject)
     {
         if (subject == shownSubject)
             return false;

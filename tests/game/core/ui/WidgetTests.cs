@@ -205,11 +205,11 @@ public sealed class WidgetTests : UiTest
     public void Progress_bar_starts_empty_when_it_shows_another_thing()
     {
         var bar = Screen.AddProgressBarWithText(Theme.Green, Theme.GreenBottom);
-        bar.SetSubject("completed task");
+        bar.ResetForNewSubject("completed task");
         bar.SetValues(10, 10, force: true);
-        bar.SetSubject("completed task");
+        bar.ResetForNewSubject("completed task");
         Assert.Equal(1, bar.fillBar!.GetFillBarValue());
-        bar.SetSubject("new task");
+        bar.ResetForNewSubject("new task");
         Assert.Equal(0, bar.fillBar.GetFillBarValue());
     }
 
