@@ -48,10 +48,11 @@ public sealed class TasksController : Component
     /// <summary>Called when the tasks have changed. If they now expire earlier, waits for this time instead of the old one.</summary>
     void UpdateAwaitedEnd()
     {
-        // the tasks of a new day may arrive a moment earlier, with the response to another request. The routine still sends its own request at the
-        // awaited time, because only this one also loads the mystery boxes of the old day
+        // a later end means that the tasks of a new day have arrived a moment early, with the response to another request. The routine still sends its own
+        // request at the awaited time, because only this one also loads the mystery boxes of the old day
         var newEndTime = FirstExpiryTime;
-        if (newEndTime >= awaitedEndTime)
+        var mustKeepWaiting = newEndTime >= awaitedEndTime;
+        if (mustKeepWaiting)
             return;
 
         awaitedEndTime = newEndTime;

@@ -20,7 +20,7 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     public SceneObject steeredCar = null!;
 
     /// <summary>How far the car is to the right of the turntable's middle, in metres. Negative if the car is at the left.</summary>
-    float metresToTurntable;
+    float carX;
 
     SettingsHaulShopExtraCarsElementsData settingsHaulShopExtraData => settingsHaulShopExtraScriptableReference.Value.Data;
 
@@ -44,8 +44,8 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     protected override void OnStep()
     {
         // the carousel moves this cell over the turntable, which is at the origin
-        var metresToRight = Object.Position.X - metresToTurntable;
-        metresToTurntable = Object.Position.X;
+        var metresToRight = Object.Position.X - carX;
+        carX = Object.Position.X;
 
         var direction = Context!.AreDrivingRight ? 1 : -1;
         SteerCar(direction);
@@ -63,7 +63,7 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     {
         // from 1 far to the right of the turntable to -1 far to the left. It changes smoothly, and fastest on the turntable
         const float curveMetres = 3;
-        var side = MathF.Tanh(metresToTurntable / curveMetres);
+        var side = MathF.Tanh(carX / curveMetres);
 
         // behind the turntable where the car comes from, and in front of it where the car leaves
         const float maxMetresInFront = 1.5f;
@@ -101,7 +101,7 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     /// <param name="position">The object's position in the room.</param>
     void ShowDecoration(SceneObject decoration, Vector3 position)
     {
-        decoration.LocalPosition = position - new Vector3(metresToTurntable, 0, 0);
+        decoration.LocalPosition = position - new Vector3(carX, 0, 0);
         var opacity = GetDecorationOpacity(position.X);
         var view = decoration.Get<ModelView>()!;
         view.IsVisible = opacity > 0;
@@ -114,16 +114,17 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
     /// </summary>
     float GetDecorationOpacity(float decorationX)
     {
-        // the x coordinate of a car that covers the object. The car is closer to the camera, so it is a little closer to the middle of the room, too
+        // where a car exactly covers the object. Cars are closer to the camera, so this place is a little closer to the middle of the room
         const float coveringCarFraction = 0.82f;
         var coveringCarX = decorationX * coveringCarFraction;
 
-        // the gap between the two cars, and its middle
+        // the middle of the gap between the two cars
         const float halfGap = HaulShopController.CarDistance / 2;
-        var gapX = metresToTurntable + (decorationX < 0 ? -halfGap : halfGap);
+        var isNextCarAtLeft = decorationX < 0;
+        var gapCentreX = isNextCarAtLeft ? carX - halfGap : carX + halfGap;
 
-        // negative if the object isn't in the gap
-        var metresToNearerCar = halfGap - MathF.Abs(coveringCarX - gapX);
+        // how far the nearer car still is from covering the object. Negative if it has already passed it, so that the object isn't in the gap
+        var metresToNearerCar = halfGap - MathF.Abs(coveringCarX - gapCentreX);
 
         // the object is half transparent when a car is exactly in front of it
         const float fadeMetres = 1;

@@ -64,7 +64,7 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
         if (isSwiped)
             PrepareToDrive(toRight: movement > 0);
 
-        // a car that has come from the left still points to the right
+        // a car that has come from the left still points to the right. When it has stopped, it turns back
         const float invisibleDistance = 0.06f;
         var hasStopped = RemainingDistance < invisibleDistance && !IsTurningCar && !IsPressed;
         if (hasStopped)
@@ -80,6 +80,8 @@ public class CarScrollObjects : ObjectsScroll<CarData, CarObjectsScrollCell, Con
         Context.AreDrivingRight = toRight;
         turnedTime = World.Time.ScaledSeconds + SecondsBeforeStart;
         World.Tweens.Kill(this);
+
+        // the car points to the right when its angles are mirrored
         this.TweenValue(() => mirrorFactor, toRight ? -1 : 1, MirrorAngles, TurnSeconds, Ease.SineInOut);
     }
 

@@ -86,8 +86,10 @@ public partial class DailyTasksMenu : Component
             return;
         }
 
-        // closing lines disappear at the end of their animation
-        FillTrail();
+        FillProgressBar();
+        UpdateBoxes();
+
+        // while the lines of collected tasks are still closing, the list stays as it is. It is updated at the end of this animation
         if (!AreLinesClosing)
             ShowUncollectedTasks();
     }

@@ -20,10 +20,13 @@ public sealed class BoardPageTransition : TweenTransition
             return;
         }
 
+        // the new page comes from the side on which its tab is, and the old page leaves on the other side
+        var startX = HiddenX * Board.TabDirection;
+        var exitX = -startX;
         if (doEnable && !Element.IsActiveSelf)
-            MoveTo(HiddenX * Board.TabDirection);
+            MoveTo(startX);
         Element.SetActive(true);
-        var targetX = doEnable ? 0 : -HiddenX * Board.TabDirection;
+        var targetX = doEnable ? 0 : exitX;
         StartTween(() => Page.AnchoredPosition.X, targetX, MoveTo, Maths.Lerp).OnEnd = () => Element.SetActive(hasEntered);
     }
 

@@ -116,10 +116,10 @@ public sealed class MissionChapterCompletedMenu : Component
 
         var hasNextChapter = isCollected && GameData.PlayerMission.HasMission();
         if (hasNextChapter)
+        {
             await chapterView.LetCharacterLeave();
-
-        if (hasNextChapter)
             Send(new TriggerOpenPopup(MissionChapterUnlockedMenu.PageName, closeCurrentOpenPopup: true));
+        }
         else
             HubTasksController.OpenBoard(HubTasksTab.MISSIONS);
     }
@@ -129,6 +129,7 @@ public sealed class MissionChapterCompletedMenu : Component
     /// </summary>
     Task ShowCollectedReward()
     {
+        // the rewards fly from their cells in the grid
         chapterView.rewardsGrid.LetRewardsStartHere();
         HelperCore.ApplyDelayedUpdates();
 
@@ -141,22 +142,27 @@ public sealed class MissionChapterCompletedMenu : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var page = MissionChapterAnnouncementView.BuildPage<MissionChapterCompletedMenu>(canvas, PageName, "chapter_completed", static (menu, page, buttons) =>
+        var page = MissionChapterAnnouncementView.BuildPage<MissionChapterCompletedMenu>(canvas, PageName, "chapter_completed", static (menu, view, buttons) =>
         {
-            menu.chapterView = page;
-            menu.partsUntilContinue = [page.rewardsGrid.Object.Add<CanvasGroupTransition>(), buttons.Add<CanvasGroupTransition>()];
-            page.page.onEnterPage.Add(menu.Fill);
+            menu.chapterView = view;
+            menu.partsUntilContinue = [view.rewardsGrid.Object.Add<CanvasGroupTransition>(), buttons.Add<CanvasGroupTransition>()];
+            view.page.onEnterPage.Add(menu.Fill);
             buttons.AddActionButton(ButtonStyle.Accent, new LocalizedText(TextTables.HubTasks, "continue"), () => menu.Continue().Forget(), 300)
                 .PressOnEnterKey().PressOnBackKey();
         });
 
-        // the content disappears first. The night sky stays until that of the next page covers the city
-        page.Object.Get<CanvasGroupTransition>()!.exitDelay = 0.2f;
+        // the content of the page fades separately from its window, which also contains the night sky
+        const float delaySeconds = 0.2f;
+        var windowFade = page.Object.Get<CanvasGroupTransition>()!;
         var content = page.Object.Find("content")!;
         page.transitions = [.. page.transitions, content.AddFadeTransition()];
+        var contentFade = content.Get<CanvasGroupTransition>()!;
 
-        // the content appears when the night sky covers the notice board
-        content.Get<CanvasGroupTransition>()!.enterDelay = 0.2f;
+        // when the page opens, the content appears only when the sky covers the notice board
+        contentFade.enterDelay = delaySeconds;
+
+        // when the page closes, the sky stays until that of the next page covers the city
+        windowFade.exitDelay = delaySeconds;
         return page;
     }
 

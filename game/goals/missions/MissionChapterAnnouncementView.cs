@@ -32,6 +32,7 @@ public sealed class MissionChapterAnnouncementView : Component
         ShowAllParts();
     }
 
+    /// <summary>Makes everything visible again that has faded out or shrunk when the page was closed.</summary>
     void ShowAllParts()
     {
         World.Tweens.Kill(fireworkGroup);
@@ -53,7 +54,7 @@ public sealed class MissionChapterAnnouncementView : Component
     /// <summary>Lets the character rise into the page from below the screen, while the other parts appear one after another.</summary>
     public void LetContentEnter()
     {
-        MoveCharacter(-GetDistanceBelowScreen(), 0, RiseSeconds, Ease.SmallBackOut, EnterDelaySeconds);
+        MoveCharacter(startY: -GetDistanceBelowScreen(), endY: 0, RiseSeconds, Ease.SmallBackOut, EnterDelaySeconds);
 
         var delay = EnterDelaySeconds;
         foreach (var part in chapterColumn.Children)
@@ -68,7 +69,7 @@ public sealed class MissionChapterAnnouncementView : Component
     public Task LetCharacterLeave()
     {
         const float nextPageSeconds = 0.05f;
-        MoveCharacter(0, -GetDistanceBelowScreen(), SinkSeconds, Ease.QuadIn, delaySeconds: 0);
+        MoveCharacter(startY: 0, endY: -GetDistanceBelowScreen(), SinkSeconds, Ease.QuadIn, delaySeconds: 0);
         return Wait.Seconds(SinkSeconds - nextPageSeconds);
     }
 

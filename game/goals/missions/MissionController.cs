@@ -290,10 +290,10 @@ public partial class MissionController : Component
     {
         HelperCore.TriggerAudio(AudioList.GOALS_PAPER);
 
-        // the sheet falls off the board, also in a tall window. The margin is for its corners, because it turns on the way
-        const float margin = 90;
-        var distance = missionSheet.Rect!.WorldBounds.Max.Y / missionSheet.WorldScale.Y + margin;
-        missionSheet.TweenLocalPosition(position + new Vector3(60, -distance, 0), SheetMoveSeconds, Ease.QuadIn);
+        // the sheet falls until its upper edge is below the screen. The margin is for its corners, because it turns on the way
+        const float margin = 90, distanceToRight = 60;
+        var distanceDown = missionSheet.Rect!.WorldBounds.Max.Y / missionSheet.WorldScale.Y + margin;
+        missionSheet.TweenLocalPosition(position + new Vector3(distanceToRight, -distanceDown, 0), SheetMoveSeconds, Ease.QuadIn);
         missionSheet.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.5f), SheetMoveSeconds, Ease.QuadIn);
 
         // the character has nothing to say until the next sheet hangs on the board
@@ -302,24 +302,24 @@ public partial class MissionController : Component
 
     SceneObject SpeechBalloon => contextMissionText.Object.Parent!;
 
-    /// <summary>Unfolds the sheet of the next mission from the stack of later ones, up to the position of the old sheet.</summary>
-    void ShowNextSheet(Vector3 position, Quaternion rotation)
+    /// <summary>Moves the sheet, which is now that of the next mission, from the stack of later missions to its normal place. Then the character speaks.</summary>
+    void ShowNextSheet(Vector3 normalPosition, Quaternion normalRotation)
     {
         // the sheet first covers exactly the uppermost one of the stack
-        var nextSheet = nextMissionTexts[0].Object.Parent!;
-        missionSheet.LocalRotation = nextSheet.LocalRotation;
-        missionSheet.LocalPosition = nextSheet.LocalPosition;
-        missionSheet.LocalScale = new(nextSheet.Rect!.Size / missionSheet.Rect!.Size, 1);
+        var sheetOnStack = nextMissionTexts[0].Object.Parent!;
+        missionSheet.LocalRotation = sheetOnStack.LocalRotation;
+        missionSheet.LocalPosition = sheetOnStack.LocalPosition;
+        missionSheet.LocalScale = new(sheetOnStack.Rect!.Size / missionSheet.Rect!.Size, 1);
 
-        missionSheet.TweenRotation(rotation, SheetAppearSeconds, Ease.QuadOut);
-        missionSheet.TweenLocalPosition(position, SheetAppearSeconds, Ease.QuadOut);
+        missionSheet.TweenRotation(normalRotation, SheetAppearSeconds, Ease.QuadOut);
+        missionSheet.TweenLocalPosition(normalPosition, SheetAppearSeconds, Ease.QuadOut);
         missionSheet.TweenScale(Vector3.One, SheetAppearSeconds, Ease.QuadOut);
 
         // the text would be squashed in the first moment
         sheetContent.Alpha = 0;
         sheetContent.TweenAlpha(1, SheetAppearSeconds / 4, Ease.Linear, delay: SheetAppearSeconds / 8);
 
-        // the player may have closed the page meanwhile
+        // the character says nothing if the player has closed the page while the old sheet moved away
         if (!IsActiveAndEnabled)
             return;
 

@@ -29,11 +29,8 @@ public sealed class PinnedToastNotificationController : Component
     string pinnedGoalPageName = "";
     string? openPageName;
 
-    /// <summary>
-    /// True if the player could collect a reward on the open page since this page opened. The card then stays hidden until another page opens, because it would
-    /// distract from what follows the reward.
-    /// </summary>
-    bool hadOpenPageRewards;
+    /// <summary>True if the card must stay hidden until another page opens.</summary>
+    bool isHiddenOnOpenPage;
     CanvasGroupTransition cardFade = null!;
 
     /// <summary>The time from which the card may appear on the open page.</summary>
@@ -71,17 +68,19 @@ public sealed class PinnedToastNotificationController : Component
 
     void ResetForNewPage()
     {
-        hadOpenPageRewards = false;
+        isHiddenOnOpenPage = false;
         appearanceTime = World.Time.UnscaledSeconds + AppearanceDelaySeconds;
     }
 
     void ShowOrHideCard(HubTasksToastNotificationView card)
     {
-        hadOpenPageRewards |= HasOpenPageRewards;
+        // the card would distract from a reward on the open page, and from what follows when the player has collected it
+        if (HasOpenPageRewards)
+            isHiddenOnOpenPage = true;
 
         // the card also needn't show the same goal as the open page
         var isGoalOnOpenPage = openPageName == pinnedGoalPageName && card.IsShownOnPage;
-        var isVisible = !hadOpenPageRewards && !isGoalOnOpenPage;
+        var isVisible = !isHiddenOnOpenPage && !isGoalOnOpenPage;
         var mustWait = isVisible && World.Time.UnscaledSeconds < appearanceTime;
         if (!mustWait)
             cardFade.DoTween(isVisible);

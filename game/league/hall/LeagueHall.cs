@@ -84,11 +84,17 @@ public sealed class LeagueHall : Component
         hall.AddGrace();
     });
 
+    /// <summary>Adds the guests. They are hidden behind their benches until the player has a group.</summary>
     void AddGuests()
     {
         var model = hallContents.AddModel("league_guests");
-        var parts = Enumerable.Range(1, GuestCount).Select(number => model.FindPart($"guest{number}")!);
-        guests = [.. parts.Select(static guest => (guest, guest.Children.First(IsWavingArm), guest.LocalPosition.Y))];
+        guests = new (SceneObject Guest, SceneObject Arm, float BenchHeight)[GuestCount];
+        for (var index = 0; index < GuestCount; index++)
+        {
+            var guest = model.FindPart($"guest{index + 1}")!;
+            var arm = guest.Children.First(IsWavingArm);
+            guests[index] = (guest, arm, BenchHeight: guest.LocalPosition.Y);
+        }
 
         // in this state, the arms can be moved
         model.ModelStateName = "act_wave";
@@ -191,10 +197,11 @@ public sealed class LeagueHall : Component
             var risenGuests = elapsedSeconds / secondsPerGuest;
             for (var number = 1; number <= GuestCount; number++)
             {
-                // in the second half of the way up, the guest is above the bench, and waves
+                // the guest hops while rising, and waves while above the place on the bench
                 var progress = Math.Clamp(risenGuests - (number - 1), 0, 1);
                 var hopHeight = HopHeight * MathF.Sin(progress * MathF.PI);
-                SetGuestHeight(number, Maths.Lerp(-HiddenGuestDepth, 0, Ease.QuadOut.GetProgress(progress)) + hopHeight);
+                var heightWithoutHop = Maths.Lerp(-HiddenGuestDepth, 0, Ease.QuadOut.GetProgress(progress));
+                SetGuestHeight(number, heightWithoutHop + hopHeight);
             }
 
             var previousSeatedCount = seatedCount;
@@ -253,11 +260,12 @@ public sealed class LeagueHall : Component
     {
         // a point in front of the plinths that the inventory covers on the screen
         var inventoryPosition = hallContents.Position + new Vector3(2.1f, 0, 3);
+        Vector3? flightStart = comeFromInventory ? inventoryPosition : null;
         for (var number = 1; number <= PlinthCount; number++)
         {
             var item = slots.FirstOrDefault(slot => slot.slotNumber == number)?.item;
             var hasWeeklyScoreBonus = item is not null && hasBonus(item);
-            var isNewItem = plinths[number - 1].PlaceItemIfDifferent(item, hasWeeklyScoreBonus, isAnimated, comeFromInventory ? inventoryPosition : null);
+            var isNewItem = plinths[number - 1].PlaceItemIfDifferent(item, hasWeeklyScoreBonus, isAnimated, flightStart);
             if (isNewItem && isAnimated)
                 SurpriseJudge();
         }
@@ -478,9 +486,12 @@ public sealed class LeagueHall : Component
     /// <summary>Lifts a plinth as far as the ramp at the truck's left end has moved under it. The plinth is tilted on the ramp.</summary>
     static void LiftOntoTruck(SceneObject plinth, float truckX)
     {
-        const float truckHeight = 0.14f, rampStart = -3.3f, plinthRadius = 0.56f, liftDistance = 1, tiltDegrees = 7;
-        var rampX = truckX + rampStart;
-        var liftedFraction = Math.Clamp((plinth.LocalPosition.X + plinthRadius - rampX) / liftDistance, 0, 1);
+        const float truckHeight = 0.14f, rampFromTruck = -3.3f, rampLength = 1, plinthRadius = 0.56f, tiltDegrees = 7;
+
+        // the ramp comes from the right, so it first reaches the plinth's right edge
+        var rampX = truckX + rampFromTruck;
+        var metresOnRamp = plinth.LocalPosition.X + plinthRadius - rampX;
+        var liftedFraction = Math.Clamp(metresOnRamp / rampLength, 0, 1);
         var hasJustArrived = liftedFraction == 1 && plinth.LocalPosition.Y < truckHeight;
         plinth.LocalPosition = plinth.LocalPosition with { Y = liftedFraction * truckHeight };
         plinth.LocalEulerAngles = new(0, 0, tiltDegrees * MathF.Sin(liftedFraction * MathF.PI));
@@ -510,6 +521,7 @@ public sealed class LeagueHall : Component
             plinthParent.LocalPosition = startPosition + new Vector3(distance, 0, 0);
             porter.WalkedMetres = distance;
 
+            // ComfortPlayer adds the character, so this happens only once
             if (distance >= distanceWhenPlayerEnters && playerCharacter is null)
                 StartRoutine(nameof(ComfortPlayer), ComfortPlayer());
             yield return null;
@@ -545,7 +557,10 @@ public sealed class LeagueHall : Component
         var positionBesidePlayer = playerPosition + new Vector3(-1.15f, 0, -0.25f);
         TurnJudge(GraceAngleToPlayer, ComfortSeconds);
         yield return WalkJudgeTo(positionBesidePlayer, ComfortSeconds, Ease.QuadInOut);
-        yield return playerModel.Object.TweenRotation(Maths.AnglesToRotation(new(0, -20, 0)), 0.35f, Ease.QuadInOut);
+
+        // the player looks a little towards Grace
+        const float playerAngleToGrace = -20;
+        yield return playerModel.Object.TweenRotation(Maths.AnglesToRotation(new(0, playerAngleToGrace, 0)), 0.35f, Ease.QuadInOut);
 
         // she pats the player on the back three times, and bends forward a little each time
         const float bendDegrees = 7;

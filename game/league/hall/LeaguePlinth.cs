@@ -144,12 +144,13 @@ public sealed class LeaguePlinth : Component
     /// <summary>Adds a rod with a foot behind an item that can't stand by itself.</summary>
     static void AddHolder(SceneObject itemObject, Box3 itemBounds)
     {
-        const float heightInItem = 0.5f;
+        // the rod ends behind the middle of the item
+        const float rodHeightFraction = 0.5f;
         var size = itemBounds.LongestSide;
         var holder = new SceneObject("holder", itemObject)
         {
             LocalPosition = new(itemBounds.Centre.X, itemBounds.Min.Y, itemBounds.Min.Z),
-            LocalScale = new(size, itemBounds.Size.Y * heightInItem, size),
+            LocalScale = new(size, itemBounds.Size.Y * rodHeightFraction, size),
         };
         holder.Add<ModelView>(static view => view.ModelName = "league_holder");
     }
@@ -164,11 +165,12 @@ public sealed class LeaguePlinth : Component
         itemModel.Position = start;
         yield return itemModel.TweenLocalPosition(end, FlightSeconds, Ease.QuadOut);
 
+        // AnimateFall makes the item small again, and lets it grow to the size that it has now
         itemModel.LocalScale = fullScale;
         yield return AnimateFall();
     }
 
-    /// <summary>Lets the item fall onto the plinth, raise dust, and bounce once. It grows on its way. The lamp is off until then.</summary>
+    /// <summary>Lets the item fall onto the plinth, raise dust, and bounce once. It grows on its way. The lamp is off until the item lies still.</summary>
     IEnumerator AnimateFall()
     {
         var targetPosition = ItemModelFactory.GetPositionOnSurface(itemModel!, TopHeight);

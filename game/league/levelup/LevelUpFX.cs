@@ -67,7 +67,8 @@ public partial class LevelUpFX : Component
 
     protected override void OnDisabled() => addressableController.ReleaseAll();
 
-    /// <summary>Keeps the rays of light behind the place of the disc with the level. It depends on how much the page shows below it.</summary>
+    /// <summary>Keeps the rays of light behind the place of the disc with the level, which depends on how much the page shows below it. Arranges the buildings
+    /// again if the shape of the game's window has changed.</summary>
     protected override void OnStep()
     {
         var discPlace = LevelDisc.Parent!.Position;
@@ -81,12 +82,14 @@ public partial class LevelUpFX : Component
     void OnEnterPage()
     {
         HasWatchedAd = false;
+
+        // the buttons are invisible until the rewards have appeared. They can be pressed as soon as they fade in
         buttonFade.SetState(doEnable: false);
         SetButtonsEnabled(true);
         RemoveAllCells();
         FillRewardsLevelUp();
 
-        // the page begins with the old level. Then the routine turns the disc over, and the new level appears
+        // a disc with the old level comes from the top bar. CreateRewardsSlowly then turns it over, and the new level appears
         SetOldLevel();
         PlaceLevelDisc();
         StartRoutine(MoveLevelFromTopBar());
@@ -335,6 +338,7 @@ public partial class LevelUpFX : Component
             StartRoutine(WaitToClose());
     }
 
+    /// <summary>Lets all parts of the page leave while the rewards fly to the top bar, and then closes the page.</summary>
     IEnumerator WaitToClose()
     {
         buttonFade.Hide();
@@ -398,7 +402,7 @@ public partial class LevelUpFX : Component
             smallDisc.PlayTapFeedback();
         }
 
-        // only the level changes now. The balances change when the icons of the rewards arrive there
+        // the top bar replaces the old level by the new one now. The balances change when the icons of the rewards arrive there
         LevelDisc.LocalScale = Vector3.Zero;
         GameData.Get<RuntimeTopHudScriptable>().Data.levelBeforePresentation = null;
         smallDisc?.GetInParents<UIXPTopHudEntry>()?.ShowCurrentAmount(doFeedback: true);

@@ -249,7 +249,8 @@ public sealed class RewardsMenuView : Component
 
         // the panel is enlarged in a tall window
         var hiddenY = -PanelHeight * resultPanel.LocalScale.Y;
-        return resultPanel.TweenValue(() => hiddenY, Theme.SpacingM, y => rect.AnchoredPosition = new(0, y), 0.4f, Ease.BackOut);
+        const float visibleY = Theme.SpacingM;
+        return resultPanel.TweenValue(() => hiddenY, visibleY, y => rect.AnchoredPosition = new(0, y), 0.4f, Ease.BackOut);
     }
 
     IEnumerator CountPlaces(int startPlace, int ownPlace)

@@ -36,21 +36,24 @@ partial class NetworthLevelUpFX
         return page;
     }
 
+    /// <summary>Adds everything that the page shows, from the back to the front. ResetScene places the animated parts each time the page opens.</summary>
     void BuildScene(SceneObject window)
     {
-        // the animated objects get their positions each time the page opens
-        SceneObject[] hillsBehindBox = [.. hillLayouts[..HillsBehindBox].Select(hill => AddHill(window, hill.Size))];
+        var layoutsBehindBox = hillLayouts[..HillsBehindBox];
+        var layoutsBeforeBox = hillLayouts[HillsBehindBox..];
+        var hillsBehindBox = Array.ConvertAll(layoutsBehindBox, hill => AddHill(window, hill.Size));
         BuildBalloon(window);
         rewardBox = window.AddEmptyPicture(BoxSize);
         rewardCheck = rewardBox.Object.AddIcon("check_circle", 60).Object.PinAt(Anchor.TopRight, size: new(60));
-        coinHills = [.. hillsBehindBox, .. hillLayouts[HillsBehindBox..].Select(hill => AddHill(window, hill.Size))];
+        var hillsBeforeBox = Array.ConvertAll(layoutsBeforeBox, hill => AddHill(window, hill.Size));
+        coinHills = [.. hillsBehindBox, .. hillsBeforeBox];
 
         // these objects appear after the animation
         var levelSign = BuildLevelSign(window);
         nextBoxArea = window.AddChild("next level").FillParent();
         var nextBoxSign = BuildNextBoxSign(nextBoxArea);
         BuildGoOnButton(window);
-        resultParts = [.. new[] { levelSign, nextBoxSign, GoOnButton.Object }.Select(static part => part.AddScaleAndFadeTransition())];
+        resultParts = [levelSign.AddScaleAndFadeTransition(), nextBoxSign.AddScaleAndFadeTransition(), GoOnButton.Object.AddScaleAndFadeTransition()];
     }
 
     /// <summary>Adds the button that closes the page.</summary>

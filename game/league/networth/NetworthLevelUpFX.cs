@@ -98,7 +98,7 @@ public sealed partial class NetworthLevelUpFX : Component
     /// <summary>Shows how the net worth rises to the new level, and then collects the level's reward. The player can shorten each part with a tap.</summary>
     IEnumerator AnimationFlow(MilestoneNetworthData milestone)
     {
-        // starts at the net worth at which the previous level began
+        // the balloon starts with the net worth at which the previous level began
         var startNetworth = Settings.GetMinMaxNetworthByLevel(milestone.level - 1).Min;
         ResetScene(Math.Max(0, startNetworth));
         HelperCore.TriggerAudio("networth_level");
@@ -181,9 +181,12 @@ public sealed partial class NetworthLevelUpFX : Component
         if (response is null)
             yield break;
 
-        // the popup in which the player opens the box covers this page after half a second
+        // the player opens a mystery box in a popup, which opens by itself
         var waitForPopup = response.HasMysteryBox() ? new WaitForEvent<OnAllMysteryBoxClose>() : null;
-        yield return new WaitSeconds(0.5f);
+
+        // the closed box is replaced when the popup covers this page
+        const float secondsUntilPopupCoversPage = 0.5f;
+        yield return new WaitSeconds(secondsUntilPopupCoversPage);
         ReturnOpenBox(milestone);
         yield return waitForPopup;
     }
