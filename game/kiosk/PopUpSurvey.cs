@@ -136,6 +136,7 @@ public sealed partial class PopUpSurvey : Component
     /// <summary>Lets the page with the offer shrink to a narrow strip, from which the first question of the quiz grows.</summary>
     void TurnOfferOver()
     {
+        // the page of the quiz has already replaced the offer, but is still empty
         openSurveyContent.SetActive(true);
         openSurveyContent.TweenScale(PersonalityQuizView.StripScale, PersonalityQuizView.TurnSeconds, Ease.QuadIn).OnEnd = () =>
         {

@@ -129,9 +129,7 @@ public sealed partial class PopupNews : Component
         crossLayer.LocalScale = new(MinScale);
         for (var time = 0f; time < SpinSeconds; time += World.Time.DeltaSeconds)
         {
-            var progress = time / SpinSeconds;
-
-            ShowSpin(progress);
+            ShowSpin(progress: time / SpinSeconds);
             yield return null;
         }
 

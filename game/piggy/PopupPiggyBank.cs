@@ -297,8 +297,9 @@ public sealed partial class PopupPiggyBank : Component
     /// <summary>Throws a gem to a random place on the table. There it bounces once, and then flies to the player's balance.</summary>
     void ThrowGem(Vector2 start, float delaySeconds)
     {
-        // the bounce takes the rest of the time
-        const float throwFraction = 0.65f, throwHeight = 90, bounceHeight = 20;
+        // the throw takes this part of the time, and the bounce takes the rest
+        const float throwFraction = 0.65f;
+        const float throwHeight = 90, bounceHeight = 20;
 
         var gem = kitchenObject.AddIcon("hc", SpawnedGemSize).Object;
         gem.PinAt(Anchor.Centre, size: new(SpawnedGemSize), offset: start);

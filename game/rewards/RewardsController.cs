@@ -338,7 +338,7 @@ public class RewardsController : Component
     void QueueNewRewards()
     {
         HideAmountsOfCards();
-        var defaultStart = FindDefaultStartPosition();
+        var defaultStart = ChooseDefaultStartPosition();
         var rewardsByStart = newRewards.GroupBy(reward => FindOwnStartPosition(reward) ?? defaultStart ?? GetPositionBelowBalance(reward));
         foreach (var rewards in rewardsByStart)
         {
@@ -362,8 +362,9 @@ public class RewardsController : Component
                 newRewards[index] = newRewards[index] with { showText = false };
     }
 
-    /// <summary>Returns where rewards without a position of their own start: at a building or at the player's last tap. Null if there is neither.</summary>
-    Vector3? FindDefaultStartPosition()
+    /// <summary>Returns where rewards without a position of their own start: at a building or at the player's last tap. Null if there is neither. Also sets the
+    /// size that the rewards have there, and whether they follow a building when the view moves.</summary>
+    Vector3? ChooseDefaultStartPosition()
     {
         // an event can set the point for the next rewards, for example that of a building
         if (nextStartPoint is { } point && IsRecent(nextStartPointTime))

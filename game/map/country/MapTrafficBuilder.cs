@@ -73,7 +73,7 @@ static class MapTrafficBuilder
     /// <summary>Adds a steamer that sails up and down the southern part of the river.</summary>
     static void AddSteamer(SceneObject parent, Path3D river)
     {
-        // the steamer doesn't fit under the bridges, so it stays south of them
+        // the steamer doesn't fit under the bridges, so it stays south of them. 0 is the river's source, and 1 its mouth
         const float routeStart = 0.62f;
         const int sectionCount = 30;
         var points = Enumerable.Range(0, sectionCount + 1).Select(section => river.GetPoint(Maths.Lerp(routeStart, 1, (float)section / sectionCount)));
@@ -153,7 +153,7 @@ static class MapTrafficBuilder
     {
         const float height = 0.27f;
 
-        // both lanes end two metres before the highway, which leaves enough space for the turns
+        // without their first and last points, both lanes end two metres before the highway, which leaves enough space for the turns
         var eastboundLane = GetParallelPoints(highway, LaneOffset, height)[1..^1];
         var westboundLane = GetParallelPoints(highway, -LaneOffset, height)[1..^1];
         Array.Reverse(westboundLane);

@@ -155,7 +155,8 @@ public partial class MapController
     /// <summary>Lets the golden line on the highway grow to the new pin of the main trail, if there is one, before the pin's sign appears.</summary>
     IEnumerator ExtendTrailLineToNewPin(List<BaseGameplayPin> newPins)
     {
-        var latestPin = newPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail()).MaxBy(static pin => pin.gameplayPinData.progressionPinNumber);
+        var newTrailPins = newPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail());
+        var latestPin = newTrailPins.MaxBy(static pin => pin.gameplayPinData.progressionPinNumber);
         if (latestPin is null)
             yield break;
 

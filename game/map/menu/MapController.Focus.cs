@@ -175,6 +175,8 @@ public partial class MapController
             FocusCameraOn(selectedPin, immediate);
         else if (latestPin is not null)
             FocusCameraOnProgress(latestPin, immediate);
+
+        // when the map's page opens, it would move the camera to a pin that is still selected
         GameData.MapPins.ResetSelectedPin();
     }
 

@@ -71,18 +71,23 @@ partial class MapControllerMenu
         backButton.Object.Add<BackButtonUI>(backKey => backKey.button = backButton);
     }
 
-    /// <summary>Adds a scroll button in the lower right corner, where it covers fewer pins than at the edge: 0 is the left one, 1 the right one.</summary>
+    /// <summary>Adds one of the two scroll buttons in the lower right corner. They cover fewer pins there than at the edges of the screen.</summary>
+    /// <param name="buttonIndex">0 for the left button, 1 for the right one.</param>
     SceneObject AddScrollButton(SceneObject content, string icon, int buttonIndex)
     {
         const float size = Theme.ButtonHeight;
         var button = content.AddIconButton(ButtonStyle.Dark, icon, () => OnReleaseScrollButton(buttonIndex), size);
-        var buttonsAtRight = 1 - buttonIndex;
-        var distanceFromRight = Theme.SpacingL + buttonsAtRight * (size + Theme.SpacingM);
+        var buttonsToTheRight = 1 - buttonIndex;
+        var distanceFromRight = Theme.SpacingL + buttonsToTheRight * (size + Theme.SpacingM);
         button.PinAt(Anchor.BottomRight, size: new(size), offset: new(-distanceFromRight, Theme.SpacingL));
 
-        // the left button makes space for the enlarged right one
-        var extraDistance = buttonsAtRight * size * (TallWindowEnlargement - 1);
-        button.Object.Add<TallWindowShift>(shift => (shift.Way, shift.Enlargement) = (new(-extraDistance, 0), TallWindowEnlargement));
+        // in a tall window, both buttons are larger, and the left one makes space for the right one
+        var extraDistance = buttonsToTheRight * size * (TallWindowEnlargement - 1);
+        button.Object.Add<TallWindowShift>(shift =>
+        {
+            shift.Way = new(-extraDistance, 0);
+            shift.Enlargement = TallWindowEnlargement;
+        });
         return button.Object;
     }
 }

@@ -69,6 +69,7 @@ partial class BasePreAuctionView
     {
         EnableAdButtonWhenAdIsAvailable();
 
+        // in a tall window, the panel is in the lower left corner, and the map pin above it
         var isWindowTall = Rect.Height > Rect.Width;
         if (isWindowTall != isPanelInCorner)
         {

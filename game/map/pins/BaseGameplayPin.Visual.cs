@@ -33,7 +33,7 @@ public partial class BaseGameplayPin
     bool areLabelsAtHouse;
 
     /// <summary>True while the pin's panel is open and a picture of its place is shown instead of its sign.</summary>
-    bool ShowsPlace => isPanelOpen && gameplayPinData.HasCityImage();
+    bool ShowsPictureOfPlace => isPanelOpen && gameplayPinData.HasCityImage();
 
     protected bool IsEnabled => PinState == PinGameplayState.ENABLED;
 
@@ -293,21 +293,21 @@ public partial class BaseGameplayPin
 
     // --- while the panel is open
 
-    /// <summary>Updates what changes when the pin's panel opens or closes: the pin shows either its sign in front of its house, or a picture of the place above
-    /// the house. The pin's texts are below whichever is shown.</summary>
+    /// <summary>Updates the pin when its panel opens or closes. While the panel is open, a picture of the pin's place above the house replaces the sign in front
+    /// of the house.</summary>
     public void UpdateSelectElements()
     {
-        ShowSign(!ShowsPlace);
-        if (ShowsPlace)
+        ShowSign(!ShowsPictureOfPlace);
+        if (ShowsPictureOfPlace)
         {
             AnimateHouse();
 
-            // the picture of the place belongs to this point
+            // the picture of the place is attached to this point
             pinReferences.roofPoint.LocalPosition = MapPinFactory.GetRoofOffsetFromPin(pinReferences.houseModel);
         }
 
         MoveLabels();
-        ShowPictureOfPlace(ShowsPlace);
+        ShowPictureOfPlace(ShowsPictureOfPlace);
         ShowPlaceName();
     }
 
@@ -337,7 +337,7 @@ public partial class BaseGameplayPin
     void MoveLabels()
     {
         const float shrinkSeconds = 0.12f;
-        if (ShowsPlace == areLabelsAtHouse)
+        if (ShowsPictureOfPlace == areLabelsAtHouse)
             return;
 
         // the texts are inside this object, and shrink with it
@@ -349,7 +349,7 @@ public partial class BaseGameplayPin
     void ShowLabelsAtNewPlace()
     {
         const float growSeconds = 0.25f;
-        areLabelsAtHouse = ShowsPlace;
+        areLabelsAtHouse = ShowsPictureOfPlace;
         PlaceLabels();
 
         // the texts appear together with the picture of the place, or with the sign

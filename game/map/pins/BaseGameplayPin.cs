@@ -446,11 +446,14 @@ public partial class BaseGameplayPin : Component
     {
         // a tall window is so narrow that the whole house is only visible from farther away
         const float distanceFactorInTallWindow = 1.5f;
-        var positionAbovePanel = new Vector2(0.5f, 0.57f);
-
         var isWindowTall = World.Ui.IsScreenTall;
-        pinReferences.pinCamera.FollowOffset = MapPinFactory.CameraOffsetFromPin * (isWindowTall ? distanceFactorInTallWindow : 1);
-        var positionOnScreen = isWindowTall ? positionAbovePanel : pinReferences.mapPinCameraOffset;
+        var distanceFactor = isWindowTall ? distanceFactorInTallWindow : 1;
+        pinReferences.pinCamera.FollowOffset = MapPinFactory.CameraOffsetFromPin * distanceFactor;
+
+        // where the pin is on the screen, as fractions of its size
+        var positionAbovePanel = new Vector2(0.5f, 0.57f);
+        var positionBesidePanel = pinReferences.mapPinCameraOffset;
+        var positionOnScreen = isWindowTall ? positionAbovePanel : positionBesidePanel;
         HelperCore.ShowSecondaryCamera(pinReferences.pinCamera, positionOnScreen, CameraSeconds);
     }
 
@@ -542,6 +545,8 @@ public partial class BaseGameplayPin : Component
         var signHeight = new Vector3(0, pinReferences.signModel.Model.Bounds.Max.Y * signScale, 0);
         var lowerY = World.Cameras.WorldToScreen(Object.Position).Y;
         var upperY = World.Cameras.WorldToScreen(Object.Position + signHeight).Y;
+
+        // behind the camera, everything is upside down
         var isInFrontOfCamera = upperY > lowerY;
         if (!isInFrontOfCamera)
             return 1;

@@ -68,9 +68,11 @@ public sealed class SeasonPassHouseResident : Component
 
         ChooseResident(roomNumber);
 
+        // outside the room, half of its width and half of the resident's width are left to walk
         World.Tweens.Kill(this);
         var distanceFromDoor = (Object.Parent!.Rect!.Width + Rect.Width) / 2;
-        distanceToPlace = isAnimated ? distanceFromDoor * (comesFromRight ? -1 : 1) : 0;
+        var startDistance = comesFromRight ? -distanceFromDoor : distanceFromDoor;
+        distanceToPlace = isAnimated ? startDistance : 0;
         if (isAnimated)
             this.TweenValue(() => distanceToPlace, to: 0, distance => distanceToPlace = distance, MoveInSeconds, Ease.QuadOut, MoveInDelaySeconds);
 

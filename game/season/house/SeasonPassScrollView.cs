@@ -225,6 +225,7 @@ public sealed class SeasonPassScrollView : Component
             return;
         }
 
+        // the house scrolls meanwhile, so that the lantern stays at about the same height on the screen
         lanternHeightFraction = GetHeightFractionForWholeFloors(targetPosition, heightFraction: 0.75f);
         IsLanternMoving = true;
         HelperCore.TriggerAudio("season_chain");

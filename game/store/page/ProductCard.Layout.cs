@@ -120,12 +120,12 @@ partial class ProductCard
     /// <summary>Builds the product's picture in the space between the header and the rewards.</summary>
     void BuildPicture(SceneObject cardObject, ProductVisualData visuals, Vector2 size)
     {
-        const float marginAbove = 2, marginBelow = 6;
+        const float marginAbove = 2, marginBelow = 6, sideMargin = 6;
         var freeHeight = size.Y - HeaderHeight - FooterHeight - RewardRowCount * RewardHeight - (marginAbove + marginBelow);
 
         // the transparent edges of the picture may overlap a header without a subtitle
         var largestHeight = HasSubtitle ? freeHeight : freeHeight * 1.2f;
-        var pictureSize = MathF.Min(largestHeight, size.X - 12);
+        var pictureSize = MathF.Min(largestHeight, size.X - 2 * sideMargin);
 
         // the picture is in the middle of the free space
         var distanceFromTop = HeaderHeight + marginAbove + (freeHeight - pictureSize) / 2;

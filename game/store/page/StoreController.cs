@@ -154,6 +154,8 @@ public sealed partial class StoreController : BaseStoreController
         World.Tweens.Kill(windowGroup);
         windowGroup.CatchesTouches = showsStore;
         windowGroup.IsInteractable = false;
+
+        // the city must be drawn, because the moving store doesn't cover it completely
         World.Cameras.SetScreenCovered(this, isCovered: false);
 
         var ease = showsStore ? Ease.QuadOut : Ease.QuadIn;
@@ -161,14 +163,15 @@ public sealed partial class StoreController : BaseStoreController
         movement.OnEnd = () => EndMovement(showsStore);
     }
 
-    /// <summary>Moves the store. Painting it completely takes long, so this only happens in the first frame, and the others move the painted picture.</summary>
+    /// <summary>Called in each frame in which the store moves. When it opens, the first frame only paints it, and the others move the painted picture.</summary>
+    /// <param name="part">How much of the store is inside the screen, from 0 to 1.</param>
     void SetVisiblePart(float part)
     {
         visiblePart = part;
 
-        // a closed store is transparent
-        var isFirstFrame = windowGroup.Alpha == 0;
-        if (isFirstFrame)
+        // a closed store is completely transparent. PaintForMovement changes this, so it's called only once
+        var isStillClosed = windowGroup.Alpha == 0;
+        if (isStillClosed)
         {
             PaintForMovement();
             return;
@@ -176,7 +179,8 @@ public sealed partial class StoreController : BaseStoreController
 
         windowLayer.KeepsLastPicture = true;
         windowGroup.Alpha = 1;
-        storeWindow.Rect!.AnchoredPosition = new(0, (part - 1) * storeWindow.Rect.Size.Y);
+        var distanceBelowScreen = (1 - part) * storeWindow.Rect!.Size.Y;
+        storeWindow.Rect.AnchoredPosition = new(0, -distanceBelowScreen);
     }
 
     /// <summary>Paints the whole store while the player can't see it yet. This takes long, so the following frames only move the picture.</summary>
@@ -525,7 +529,7 @@ public sealed partial class StoreController : BaseStoreController
             tabsGroup.SetSelectedTab(currentGroup.Tab, forceRefresh: false);
     }
 
-    /// <summary>Returns the open shop that is nearest to the middle of the screen. If no shop is open, returns the last one.</summary>
+    /// <summary>Returns the open shop that is nearest to the middle of the screen. If no shop is open, returns the one that was there before.</summary>
     StoreGroup? FindGroupInCentre()
     {
         var smallestDistance = float.MaxValue;
