@@ -33,6 +33,7 @@ public sealed class CoveringCloth : Component
         return AddTo(building, "painters_sheet", position, scale: coveredPart.Size + new Vector3(margin), balloonPlace: new(0.5f, 0.6f, 0.5f));
     }
 
+    /// <summary>Adds a cloth that hangs above the screen. <see cref="Cover"/> then lets it sink to its position.</summary>
     /// <param name="balloonPlace">Where balloons are tied to one corner of the cloth's model. They are tied to the other corners in the same way.</param>
     static CoveringCloth AddTo(SceneObject parent, string modelName, Vector3 position, Vector3 scale, Vector3 balloonPlace)
     {

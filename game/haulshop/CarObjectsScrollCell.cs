@@ -52,7 +52,8 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
         if (metresToRight == 0)
             return;
 
-        RollWheels(direction * metresToRight);
+        var metresForwards = direction * metresToRight;
+        RollWheels(metresForwards);
         foreach (var (decoration, position) in decorations)
             ShowDecoration(decoration, position);
     }
@@ -69,7 +70,7 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
         const float maxMetresInFront = 1.5f;
         carParent.LocalPosition = new(0, 0, direction * side * maxMetresInFront);
 
-        // on the turntable, the car only turns with it. Far from it, the car points to the side
+        // on the turntable, where side is 0, the car only turns with it. Far from it, at 1 or -1, the car points in the direction in which it drives
         const float angleToRight = 90;
         var turnToSide = Maths.GetSignedDegreesBetween(carParent.LocalEulerAngles.Y, direction * angleToRight);
         steeredCar.LocalEulerAngles = new(0, turnToSide * side * side, 0);

@@ -508,6 +508,8 @@ public class RewardsController : Component
         }
 
         KeepPopupsClosedDuringAnimation();
+
+        // no icons fly to a balance that the player can't see
         if (IsBalanceHiddenByAuction(reward))
             EndParticleMovement(reward);
         else

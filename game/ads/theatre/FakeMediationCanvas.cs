@@ -52,6 +52,7 @@ public sealed partial class FakeMediationCanvas : Component
             CloseWithoutReward();
     }
 
+    /// <summary>Starts a short play, which the player watches instead of an ad.</summary>
     protected override void OnStarted()
     {
         HelperCore.TriggerAudio("theatre_organ");

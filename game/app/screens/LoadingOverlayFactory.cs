@@ -118,11 +118,11 @@ public static class LoadingOverlayFactory
         AddSpinner(content, Anchor.BottomRight, size: 40, offset: new(-Theme.SpacingXL, 29));
 
         var clouds = AddCloudOverlay(cover);
-        var transition = cover.Add<BehindCurtainTransition>(change =>
+        var transition = cover.Add<BehindCurtainTransition>(overlay =>
         {
-            change.element = content;
-            change.group = cover.Add<CanvasGroup>();
-            change.curtain = clouds;
+            overlay.element = content;
+            overlay.group = cover.Add<CanvasGroup>();
+            overlay.curtain = clouds;
         });
         transition.SetState(doEnable: false);
         return transition;
@@ -255,6 +255,7 @@ public static class LoadingOverlayFactory
             parts.Add(new(stream, hiddenOffset: new(0, streamHeight + extraHeight)));
         }
 
+        // a sign with a brush comes down together with the lowest stream
         var brush = cover.AddChild("brush");
         brush.AddChild("plate").PinAt(Anchor.Centre, size: new(210)).AddBackground(sheetStyle with { CornerRadius = FullyRound });
         brush.AddIcon("paint").PinAt(Anchor.Centre, size: new(130));

@@ -107,18 +107,24 @@ public sealed class RandomItemPictures : Component
         return Ease.BackOut.GetProgress(progress);
     }
 
+    /// <summary>Chooses other pictures each time the door appears.</summary>
     protected override void OnEnabled()
     {
         secondsVisible = 0;
         foreach (var image in images)
             image.Picture = null;
         movement = Object.GetInParents<CurtainTransition>();
+
         var index = 0;
         foreach (var item in GameData.Items.items.Shuffle().Take(images.Length))
-            ShowPicture(index++, item.Data.GetIconAddressableID()).Forget();
+        {
+            LoadAndShowPicture(index, item.Data.GetIconAddressableID()).Forget();
+            index++;
+        }
     }
 
-    async Task ShowPicture(int index, string address)
+    /// <summary>Loads a picture, and shows it unless the door is already opening.</summary>
+    async Task LoadAndShowPicture(int index, string address)
     {
         var asset = new AddressableAsset<Picture>(address);
         pictureAssets.Add(asset);

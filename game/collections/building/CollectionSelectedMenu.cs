@@ -556,7 +556,7 @@ public partial class CollectionSelectedMenu : Component
         // a collection that can be completed again has lost its items with the reward, but the player still sees them until the next visit
         var canCompleteAgain = RuntimeCollectionsScriptable.CheckCompleteAgain(newProgress);
         if (canCompleteAgain)
-            ShowAllItems(true);
+            ShowAllItems(show: true);
         else
             collection3DController.UpdateCollection3D(updateSlotsToo: true);
     }

@@ -183,6 +183,7 @@ public partial class CollectionRewardsView : RewardsView
     /// <summary>Moves the open box to its picture in the panel, above the rewards. The panel appears again behind the box.</summary>
     void ReturnToPanelWithOpenBox()
     {
+        // makes space for the rewards below the box's picture
         const float pictureScale = 0.62f;
         PlaceBox(height: 50, pictureScale);
         panel.SetActive(true);

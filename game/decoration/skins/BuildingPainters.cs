@@ -138,6 +138,7 @@ public sealed class BuildingPainters : Component
         StartRoutine(AnimateDeparture());
     }
 
+    /// <summary>Lets the painters run into their van, which then drives away.</summary>
     IEnumerator AnimateDeparture()
     {
         workingPainters.Clear();

@@ -12,7 +12,7 @@ static class MonumentFireworks
     static readonly Vector3[] burstPositions =
         [new(-8, 1, 0), new(7, 2, -2), new(-5, 3, -3), new(8, 0, -1), new(0, 5, -4), new(-8, 2, -2), new(7, 3, -3), new(-4, 4, -4)];
 
-    static readonly ParticleStyle confetti = ParticleStyle.Confetti with
+    static readonly ParticleStyle confettiStyle = ParticleStyle.Confetti with
     {
         ParticlesAtStart = 35,
         MaxParticleCount = 35,
@@ -23,7 +23,7 @@ static class MonumentFireworks
     };
 
     /// <summary>The stars of a rocket. Rockets have different colours.</summary>
-    static readonly ParticleStyle[] bursts = [.. ((string[])["red_star", "blue_star", "gold_star", "violet_star"]).Select(static star => new ParticleStyle
+    static readonly ParticleStyle[] rocketStyles = [.. ((string[])["red_star", "blue_star", "gold_star", "violet_star"]).Select(static star => new ParticleStyle
     {
         ModelName = $"firework_{star}",
         ParticlesAtStart = 26,
@@ -41,12 +41,12 @@ static class MonumentFireworks
     public static IEnumerator Play(SceneObject monument, float monumentHeight)
     {
         foreach (var position in confettiPositions)
-            StatueModelComponent.PlayBurst(monument, confetti, position);
+            StatueModelComponent.PlayBurst(monument, confettiStyle, position);
 
         for (var index = 0; index < burstPositions.Length && !monument.IsDestroyed; index++)
         {
             var position = burstPositions[index] + new Vector3(0, monumentHeight, 0);
-            StatueModelComponent.PlayBurst(monument, bursts[index % bursts.Length], position);
+            StatueModelComponent.PlayBurst(monument, rocketStyles[index % rocketStyles.Length], position);
             yield return new WaitSeconds(SecondsBetweenRockets);
         }
     }

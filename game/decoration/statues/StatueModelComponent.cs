@@ -131,6 +131,7 @@ public class StatueModelComponent : Component
             items[index].Object.SetActive(slots.Contains(slot));
         }
 
+        // the workers stay until the end of the celebration, in which they cheer together with the guests
         var isComplete = stageCount >= StageCount;
         scaffold.Object.SetActive(!isComplete);
         if (!isComplete)
@@ -246,6 +247,8 @@ public class StatueModelComponent : Component
         {
             var newStage = statueParts[ShownStageCount];
             ShownStageCount++;
+
+            // does nothing if PrepareAnimation has already called it
             crane.LiftStage(newStage);
             yield return crane.LowerStage();
             LandStage(newStage);
@@ -349,7 +352,7 @@ public class StatueModelComponent : Component
         AddFountain(celebrationObjects!);
     }
 
-    /// <summary>Lets all stages fall into place that are still missing. The crane brings only one, even if the player has placed several items at once.</summary>
+    /// <summary>Lets all missing stages fall into place. The crane brings only one, even if the player has placed several items at once.</summary>
     void DropMissingStages()
     {
         const float FallHeight = 12, FallSeconds = 0.6f;

@@ -81,7 +81,7 @@ partial class HubTasksController
             rise.OpenY = BoardY;
         });
 
-        // deactivates the window when the board has left it
+        // this fade takes no time, and only deactivates the window when the board has left it
         var activation = window.AddFadeInAndOut(secondsPerFade: 0);
         activation.exitDelay = MoveSeconds;
 
@@ -147,16 +147,18 @@ partial class HubTasksController
         });
     }
 
+    /// <summary>Builds the page of a tab. It moves over the board as a whole, instead of showing its own transitions.</summary>
     UIPage BuildPage(SceneObject visibleArea, HubTasksPageDefinition definition)
     {
         var pageArea = visibleArea.AddChild(definition.TabPageName).PinAt(Anchor.Centre, size: pageSize, offset: new(0, PageOffset));
         var page = definition.BuildPage(pageArea);
         page.showOn = [definition.TabPageName];
 
-        // the whole page moves, so its parts don't appear one after another
         foreach (var transition in page.transitions)
             transition.SetState(doEnable: true);
         page.transitions = [AddPageTransition(pageArea)];
+
+        // the parts of a moving page don't appear one after another
         page.onEnterPage.Add(() => pageArea.GetAllInBranch<StaggeredTransition>().ForEach(static part => part.SkipAnimation()));
         return page;
     }

@@ -286,6 +286,7 @@ public partial class MissionController : Component
             ShowNextSheet(normalPosition, normalRotation);
     }
 
+    /// <summary>Lets the sheet fall off the board. The character's speech balloon disappears at the end.</summary>
     void MoveSheetAway(Vector3 position)
     {
         HelperCore.TriggerAudio(AudioList.GOALS_PAPER);
@@ -302,7 +303,7 @@ public partial class MissionController : Component
 
     SceneObject SpeechBalloon => contextMissionText.Object.Parent!;
 
-    /// <summary>Moves the sheet, which is now that of the next mission, from the stack of later missions to its normal place. Then the character speaks.</summary>
+    /// <summary>Moves the sheet, now that of the next mission, from the stack of later missions to its normal place. Then the character speaks.</summary>
     void ShowNextSheet(Vector3 normalPosition, Quaternion normalRotation)
     {
         // the sheet first covers exactly the uppermost one of the stack

@@ -293,8 +293,8 @@ public partial class BaseGameplayPin
 
     // --- while the panel is open
 
-    /// <summary>Updates the pin when its panel opens or closes. While the panel is open, a picture of the pin's place above the house replaces the sign in front
-    /// of the house.</summary>
+    /// <summary>Updates the pin when its panel opens or closes. While the panel is open, a picture of the pin's place above the house replaces the sign in
+    /// front of the house.</summary>
     public void UpdateSelectElements()
     {
         ShowSign(!ShowsPictureOfPlace);

@@ -163,7 +163,7 @@ public sealed partial class StoreController : BaseStoreController
         movement.OnEnd = () => EndMovement(showsStore);
     }
 
-    /// <summary>Called in each frame in which the store moves. When it opens, the first frame only paints it, and the others move the painted picture.</summary>
+    /// <summary>Called in each frame of the store's movement. When it opens, the first frame only paints it, and the others move the painted picture.</summary>
     /// <param name="part">How much of the store is inside the screen, from 0 to 1.</param>
     void SetVisiblePart(float part)
     {

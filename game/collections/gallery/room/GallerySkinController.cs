@@ -114,6 +114,7 @@ public class GallerySkinController : Component
         var previousLook = AddPictureOfRoom();
         try
         {
+            // nothing may change before the picture has been taken
             yield return new WaitSeconds(PictureSeconds);
             yield return skinId is null ? spawner.SpawnBasicLook(place) : spawner.Spawn(skinId);
         }

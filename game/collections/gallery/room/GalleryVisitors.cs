@@ -24,7 +24,8 @@ sealed class GalleryVisitors : Component
         {
             // at first, the visitor faces the middle of the room
             var isEntranceAtLeft = entrance.X < 0;
-            var visitor = CheeringPeopleAnimations.AddPerson(Object, model, entrance, facingDegrees: isEntranceAtLeft ? 90 : -90);
+            var degreesToMiddle = isEntranceAtLeft ? 90 : -90;
+            var visitor = CheeringPeopleAnimations.AddPerson(Object, model, entrance, facingDegrees: degreesToMiddle);
             visitor.Object.LocalScale = new(VisitorScale);
             visitors.Add(visitor);
             StartRoutine(Visit(visitor, entrance, place, facingDegrees));

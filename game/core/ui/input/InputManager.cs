@@ -149,6 +149,7 @@ public class InputManager : Singleton<InputManager>
     /// place is when the function is called.</summary>
     Func<Vector2> FollowPlaceInWorld(Vector2 position)
     {
+        // the player sees a model, or else the ground. Above the horizon, there is nothing to follow
         var ray = World.Cameras.GetRay(position);
         var distance = World.Colliders.CastRayAtModels(ray)?.Distance ?? ray.FindDistanceTo(height: 0);
         if (distance is null)

@@ -31,6 +31,7 @@ public static class EffectFactory
     static TextualFeedbackFX AddFloatingText(this SceneObject parent, float minSeconds) =>
         parent.AddFloatingText(minSeconds, floatingTextStyle);
 
+    /// <summary>Creates a text that rises and fades, while its letters appear quickly one after another.</summary>
     /// <param name="minSeconds">How long the text rises. A long text rises longer.</param>
     static TextualFeedbackFX AddFloatingText(this SceneObject parent, float minSeconds, TextStyle style)
     {
