@@ -23,7 +23,8 @@ public sealed class LeagueHall : Component
     const float DimFactor = 0.4f;
 
     /// <summary>Angles around the vertical axis, in degrees.</summary>
-    const float DoorOpenAngle = 112, GraceAngle = 24, GraceAngleToPlayer = 72, AngleToLeft = -90, AngleToRight = 90, AngleToBack = -180;
+    const float DoorClosedAngle = 0, DoorOpenAngle = 112, GraceAngle = 24, GraceAngleToPlayer = 72,
+        AngleToFront = 0, AngleToLeft = -90, AngleToRight = 90, AngleToBack = -180;
 
     /// <summary>Angles of a guest's arm, in degrees: while the guest sits, and at the highest point of a hop.</summary>
     const float LoweredArmAngle = -9, RaisedArmAngle = -150;
@@ -189,7 +190,7 @@ public sealed class LeagueHall : Component
         const float secondsPerGuest = 0.21f, closeDoorSeconds = 0.5f;
 
         // the guests don't come through the door, so it must not stand open beside them
-        DoorLeaf.TweenRotation(Quaternion.Identity, closeDoorSeconds, Ease.QuadInOut);
+        Turn(DoorLeaf, DoorClosedAngle, closeDoorSeconds);
         var seatedCount = 0;
         for (var elapsedSeconds = 0f; seatedCount < GuestCount; elapsedSeconds += World.Time.DeltaSeconds)
         {
@@ -319,7 +320,11 @@ public sealed class LeagueHall : Component
     }
 
     /// <summary>Turns Grace, the judge, around the vertical axis to an angle in degrees.</summary>
-    Tween TurnJudge(float angle, float seconds) => graceObject.TweenRotation(Maths.AnglesToRotation(new(0, angle, 0)), seconds, Ease.QuadInOut);
+    Tween TurnJudge(float angle, float seconds) => Turn(graceObject, angle, seconds);
+
+    /// <summary>Turns a person or the door around the vertical axis to an angle in degrees.</summary>
+    static Tween Turn(SceneObject target, float angle, float seconds) =>
+        target.TweenRotation(Maths.AnglesToRotation(new(0, angle, 0)), seconds, Ease.QuadInOut);
 
     /// <summary>Changes the judge's facial expression for some seconds.</summary>
     void ShowJudgesMood(string mood, float seconds) => StartRoutine(nameof(AnimateJudgesMood), AnimateJudgesMood(mood, seconds));
@@ -353,17 +358,18 @@ public sealed class LeagueHall : Component
         var playerModel = AddPlayerCharacter(positionAtDoor + new Vector3(5, 0, 0), "happy");
         yield return WalkTo(playerModel, positionAtDoor, walkSeconds, Ease.QuadOut);
 
-        yield return playerModel.Object.TweenRotation(Maths.AnglesToRotation(new(0, AngleToBack, 0)), turnSeconds, Ease.QuadInOut);
-        yield return DoorLeaf.TweenRotation(Maths.AnglesToRotation(new(0, DoorOpenAngle, 0)), openSeconds, Ease.QuadInOut);
+        // the door is in the hall's back wall
+        yield return Turn(playerModel.Object, AngleToBack, turnSeconds);
+        yield return Turn(DoorLeaf, DoorOpenAngle, openSeconds);
 
-        // the player looks back at the guests
-        yield return playerModel.Object.TweenRotation(Quaternion.Identity, turnSeconds, Ease.QuadInOut);
+        // the character looks back at the guests
+        yield return Turn(playerModel.Object, AngleToFront, turnSeconds);
         yield return new WaitSeconds(farewellSeconds);
 
         playerModel.ModelStateName = "neutral";
-        yield return playerModel.Object.TweenRotation(Maths.AnglesToRotation(new(0, AngleToBack, 0)), turnSeconds, Ease.QuadInOut);
+        yield return Turn(playerModel.Object, AngleToBack, turnSeconds);
         yield return WalkThroughDoor(playerModel);
-        yield return DoorLeaf.TweenRotation(Quaternion.Identity, openSeconds, Ease.QuadInOut);
+        yield return Turn(DoorLeaf, DoorClosedAngle, openSeconds);
         playerModel.Object.SetActive(false);
     }
 
@@ -374,7 +380,7 @@ public sealed class LeagueHall : Component
         var inRoom = doorPosition + new Vector3(0, 0, -2.3f);
         yield return WalkTo(player, inRoom, enterSeconds, Ease.Linear);
 
-        player.Object.TweenRotation(Maths.AnglesToRotation(new(0, AngleToLeft, 0)), turnSeconds, Ease.QuadInOut);
+        Turn(player.Object, AngleToLeft, turnSeconds);
         yield return WalkTo(player, inRoom - new Vector3(1.8f, 0, 0), leaveSeconds, Ease.Linear);
     }
 
@@ -504,7 +510,7 @@ public sealed class LeagueHall : Component
     {
         const float turnSeconds = 0.5f;
         porter.FindPart("arms")!.TweenRotation(Quaternion.Identity, turnSeconds, Ease.QuadInOut);
-        return porter.Object.TweenRotation(Maths.AnglesToRotation(new(0, AngleToRight, 0)), turnSeconds, Ease.QuadInOut);
+        return Turn(porter.Object, AngleToRight, turnSeconds);
     }
 
     /// <summary>Moves the plinths out of the hall at the right, together with the porter. The player's character comes in past them.</summary>
@@ -560,7 +566,7 @@ public sealed class LeagueHall : Component
 
         // the player looks a little towards Grace
         const float playerAngleToGrace = -20;
-        yield return playerModel.Object.TweenRotation(Maths.AnglesToRotation(new(0, playerAngleToGrace, 0)), 0.35f, Ease.QuadInOut);
+        yield return Turn(playerModel.Object, playerAngleToGrace, seconds: 0.35f);
 
         // she pats the player on the back three times, and bends forward a little each time
         const float bendDegrees = 7;

@@ -145,7 +145,7 @@ public partial class BigTasksPage : Component
         ShowSelectedItem();
     }
 
-    /// <summary>Called when all tasks for an item are done. Plays an animation in which a vault opens, and then shows the tasks for the next item.</summary>
+    /// <summary>Called when all tasks for an item are done. If the page shows this item, opens its vault.</summary>
     void OnTasksCompleted(OnBigTaskAdvanceOrder change)
     {
         var isShown = change.pinId == shownItem.Pin?.id;
@@ -153,6 +153,7 @@ public partial class BigTasksPage : Component
             StartRoutine(nameof(OpenVault), OpenVault());
     }
 
+    /// <summary>Opens the vault of the item whose tasks are done. The item's card then takes the place of the tasks.</summary>
     IEnumerator OpenVault()
     {
         isOpening = true;

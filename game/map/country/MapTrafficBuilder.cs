@@ -74,10 +74,16 @@ static class MapTrafficBuilder
     static void AddSteamer(SceneObject parent, Path3D river)
     {
         // the steamer doesn't fit under the bridges, so it stays south of them. 0 is the river's source, and 1 its mouth
-        const float routeStart = 0.62f;
+        const float routeStart = 0.62f, height = -0.1f;
         const int sectionCount = 30;
-        var points = Enumerable.Range(0, sectionCount + 1).Select(section => river.GetPoint(Maths.Lerp(routeStart, 1, (float)section / sectionCount)));
-        Path3D route = new([.. points.Select(static point => point with { Y = -0.1f })]);
+        var points = new Vector3[sectionCount + 1];
+        for (var index = 0; index <= sectionCount; index++)
+        {
+            var placeOnRiver = Maths.Lerp(routeStart, 1, (float)index / sectionCount);
+            points[index] = river.GetPoint(placeOnRiver) with { Y = height };
+        }
+
+        var route = new Path3D(points);
         var steamer = AddVehicle(parent, (Model: "map_steamer", Skin: ""), scale: 0.8f, route, speed: 1.6f, startDistance: 10);
         steamer.ReversesAtEnd = true;
 
@@ -157,8 +163,11 @@ static class MapTrafficBuilder
         var eastboundLane = GetParallelPoints(highway, LaneOffset, height)[1..^1];
         var westboundLane = GetParallelPoints(highway, -LaneOffset, height)[1..^1];
         Array.Reverse(westboundLane);
-        var route = new Path3D(
-            [.. eastboundLane, .. GetTurn(eastboundLane, westboundLane), .. westboundLane, .. GetTurn(westboundLane, eastboundLane), eastboundLane[0]]);
+
+        // a closed path ends at its first point
+        var easternTurn = GetTurn(eastboundLane, westboundLane);
+        var westernTurn = GetTurn(westboundLane, eastboundLane);
+        var route = new Path3D([.. eastboundLane, .. easternTurn, .. westboundLane, .. westernTurn, eastboundLane[0]]);
 
         // each vehicle appears twice
         var vehicleCount = roadVehicles.Length * 2;

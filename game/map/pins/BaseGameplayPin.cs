@@ -551,11 +551,13 @@ public partial class BaseGameplayPin : Component
         if (!isInFrontOfCamera)
             return 1;
 
-        var fractionWithSpace = Math.Clamp((MapSignLabels.GetTopBarPixelY(World) - lowerY) / (upperY - lowerY), 0, 1);
+        // how much of the sign's height is below the top bar, from 0 to 1
+        var availableHeight = MapSignLabels.GetTopBarPixelY(World) - lowerY;
+        var fittingFraction = Math.Clamp(availableHeight / (upperY - lowerY), 0, 1);
 
-        // a sign with too little space shrinks even further, until it is gone at minFraction
-        var visibleFraction = Maths.InverseLerp(minFraction, 1, fractionWithSpace);
-        return fractionWithSpace * visibleFraction;
+        // a sign that doesn't fit becomes even smaller than necessary, until it is gone at minFraction
+        var extraScale = Maths.InverseLerp(minFraction, 1, fittingFraction);
+        return fittingFraction * extraScale;
     }
 
     /// <summary>Moves <see cref="pinScale"/> a little closer to its target, and returns it. Called once in each frame.</summary>

@@ -68,7 +68,7 @@ public sealed class SeasonPassHouseResident : Component
 
         ChooseResident(roomNumber);
 
-        // outside the room, half of its width and half of the resident's width are left to walk
+        // the distance from the middle of the room at which its edge just hides the resident
         World.Tweens.Kill(this);
         var distanceFromDoor = (Object.Parent!.Rect!.Width + Rect.Width) / 2;
         var startDistance = comesFromRight ? -distanceFromDoor : distanceFromDoor;
