@@ -129,7 +129,7 @@ public sealed class MissionChapterCompletedMenu : Component
     /// </summary>
     Task ShowCollectedReward()
     {
-        chapterView.rewardsGrid.LetRewardsStartHere();
+        chapterView.rewardsGrid.LetRewardsFlyFromCells();
         HelperCore.ApplyDelayedUpdates();
 
         chapterView.LetChapterLeave(PostcardSeconds);
