@@ -95,7 +95,7 @@ public class RewardsGridView : Component
     }
 
     /// <summary>Lets the rewards that the player gets next fly from the cells that show them.</summary>
-    public void LetRewardsStartHere() => Send(new TriggerRewardStartCards(activeRewardValueCells));
+    public void LetRewardsFlyFromCells() => Send(new TriggerRewardStartCards(activeRewardValueCells));
 
     /// <summary>Removes all rewards, also those that haven't been revealed yet.</summary>
     public void ResetRewards()

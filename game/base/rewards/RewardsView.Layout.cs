@@ -75,7 +75,7 @@ partial class RewardsView
         var fade = panel.Get<CanvasGroupTransition>()!;
         fade.exitDelay = BoxMoveSeconds;
 
-        // without the transition that keeps the last picture, because the player must see how the box moves
+        // AddFadeTransition also adds a transition that shows a still picture while the panel fades. Here, the player must see how the box moves
         boxAnimationPanelTransition.groups = [fade];
     }
 

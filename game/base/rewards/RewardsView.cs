@@ -163,13 +163,13 @@ public partial class RewardsView : Component
 
         void EndBox()
         {
-            LetRewardsStartHere();
+            LetRewardsFlyFromCells();
             completion.TrySetResult();
         }
     }
 
-    /// <summary>Lets the icons of the received amounts fly from the places of their cells.</summary>
-    void LetRewardsStartHere() =>
+    /// <summary>Lets the icons of the received amounts fly from the cells of this page to the player's balances.</summary>
+    void LetRewardsFlyFromCells() =>
         Send(new TriggerRewardStartCards(rewardsBuildingView.Where(static cell => cell.Object.IsActiveInHierarchy)));
 
     /// <summary>Shows why the player gets the mystery box. Hides the text if there is no reason.</summary>

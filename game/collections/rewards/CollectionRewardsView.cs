@@ -208,7 +208,7 @@ public partial class CollectionRewardsView : RewardsView
         onCloseCallback = null;
 
         // adds the rewards to the player's data, which was delayed until now. They fly from this view to the balances
-        rewardsGrid.LetRewardsStartHere();
+        rewardsGrid.LetRewardsFlyFromCells();
         HelperCore.ApplyDelayedUpdates();
         callback?.Invoke();
     }

@@ -129,8 +129,7 @@ public sealed class MissionChapterCompletedMenu : Component
     /// </summary>
     Task ShowCollectedReward()
     {
-        // the rewards fly from their cells in the grid
-        chapterView.rewardsGrid.LetRewardsStartHere();
+        chapterView.rewardsGrid.LetRewardsFlyFromCells();
         HelperCore.ApplyDelayedUpdates();
 
         chapterView.LetChapterLeave(PostcardSeconds);

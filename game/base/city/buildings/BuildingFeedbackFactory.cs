@@ -88,7 +88,7 @@ public static class BuildingFeedbackFactory
     {
         var cloud = new SceneObject("thick dust", place) { LocalPosition = new(0, height, 0) };
 
-        // the number of parts is always the same, so they are larger in a wider area
+        // a wider object has no more parts of dust than a narrow one, so they must be larger to cover it
         const float widthForNormalSize = 4.6f;
         var partSize = MathF.Max(area.X, area.Z) / widthForNormalSize;
         cloud.Add<ParticleEffect>(effect => effect.Style = thickDust with

@@ -173,11 +173,12 @@ public partial class BuildingView
         // above a low building, because the rewards would cover it completely
         const float minHeight = 4;
         var height = MathF.Max(minHeight, (modelComponent?.height ?? 0) / 2);
-        var popupBefore = GameData.Pages.GetCurrentPopup();
-        Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, height, 0), delaySeconds, scale, IsCoveredByNewPopup));
+        var startPosition = Object.Position + new Vector3(0, height, 0);
+        var currentPopup = GameData.Pages.GetCurrentPopup();
+        Send(new TriggerRewardStartPosition(startPosition, delaySeconds, scale, HasOtherPopupOpened));
 
-        // the rewards are invisible while a new popup is open, because they would hide its buttons
-        bool IsCoveredByNewPopup() => GameData.Pages.HasPopupOpen && GameData.Pages.GetCurrentPopup() != popupBefore;
+        // the rewards are invisible while another popup is open, because they would hide its buttons
+        bool HasOtherPopupOpened() => GameData.Pages.HasPopupOpen && GameData.Pages.GetCurrentPopup() != currentPopup;
     }
 
     /// <summary>Lets the next rewards appear in front of this building when the dust around its new model has cleared away.</summary>

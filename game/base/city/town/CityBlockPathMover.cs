@@ -98,7 +98,8 @@ sealed class CityBlockPathMover : Component
     /// <summary>Returns the point of the path at a distance from its start. The distance can be negative, or longer than the path.</summary>
     Vector2 GetPosition(float distance)
     {
-        // the path consists of four sides, each with a straight line and the rounded corner at its end. Two sides are half of the path
+        // the path consists of four sides, each with a straight line and the rounded corner at its end. The south and west sides are one half of it,
+        // and the north and east sides the other. Half 2 is the south and west again, after a whole round
         var southLength = LineLengths.X + CornerLength;
         var halfPathLength = PathLength / 2;
         var half = (int)MathF.Floor(distance / halfPathLength);
@@ -111,9 +112,9 @@ sealed class CityBlockPathMover : Component
         var (lineLength, sideDistanceFromCentre) = isOnWestOrEastSide ? (LineLengths.Y, HalfPathSize.X) : (LineLengths.X, HalfPathSize.Y);
         var positionOnSouthSide = GetPositionOnSouthSide(distance, lineLength, sideDistanceFromCentre);
 
-        // then turn it to the real side: side 0 is in the south, 1 in the west, 2 in the north and 3 in the east
-        var side = half * 2 + (isOnWestOrEastSide ? 1 : 0);
-        return PathCentre + TurnClockwise(positionOnSouthSide, side * MathF.PI / 2);
+        // then turn it to the real side: by a quarter turn from the south to the west, by a half to the north, and by three quarters to the east
+        var quarterTurns = half * 2 + (isOnWestOrEastSide ? 1 : 0);
+        return PathCentre + TurnClockwise(positionOnSouthSide, quarterTurns * MathF.PI / 2);
     }
 
     /// <summary>Turns a position around the centre of the path, by an angle in radians.</summary>
