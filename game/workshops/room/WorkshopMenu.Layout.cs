@@ -50,9 +50,10 @@ partial class WorkshopMenu<TMachine, TSlot>
     void BuildStorageList(SceneObject parent, SorterItemsSettings listedItems, LocalizedText emptyListText, PooledTemplate<ItemCell> cells)
     {
         draggingLayer = parent.AddChild("dragged").FillParent();
-        var itemTapHandler = SetItemDrawer(NewInventory.Build(parent, draggingLayer, listedItems, emptyListText, cells), parent);
+        inventory = NewInventory.Build(parent, draggingLayer, listedItems, emptyListText, cells);
 
-        // the text about an added item appears below the item, where the panel with the remaining time follows
+        // a tap on an item moves it to a machine. The text about this appears below the item, where the panel with the remaining time follows
+        var itemTapHandler = BuildItemTapHandler(tapOwner: parent);
         itemTapHandler.addedMessageHeight = -0.8f;
         itemTapHandler.addedMessageRise = 12;
 
