@@ -11,7 +11,7 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>The start time of an animation that isn't playing.</summary>
     const double Never = double.NegativeInfinity;
 
-    /// <summary>How long the crate is being packed, including the time in which its content falls into it, and how long the plane then needs to leave.</summary>
+    /// <summary>How long the crate is packed, including the time in which its content falls into it, and how long the plane then needs to leave.</summary>
     const float PackSeconds = 1.5f, ContentFallSeconds = 0.9f, FlightSeconds = 1.9f;
 
     /// <summary>How long the plane needs from outside the picture to the crate. It arrives when the crate is packed.</summary>
