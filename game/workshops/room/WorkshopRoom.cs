@@ -234,7 +234,7 @@ public sealed class WorkshopRoom : Component
         movedObject.TweenScale(fullScale, MoveForwardSeconds, Ease.QuadInOut);
     }
 
-    /// <summary>Lets a sheet fly up, a little to the right and backwards, as soon as it has moved forwards. On its way, it tilts and becomes narrower.</summary>
+    /// <summary>Lets a sheet fly up, a little to the right and backwards, as soon as it has moved forwards. It tilts and becomes narrower.</summary>
     static void LetSheetFlyAway(SceneObject sheet, Vector3 machinePosition)
     {
         var flightEnd = machinePosition + new Vector3(0.5f, 3.4f, -0.6f);
