@@ -295,7 +295,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         if (!fitsOnSpot)
             return false;
 
-        ShowInventory(false);
+        ShowInventory(isShown: false);
 
         // the vehicle appears as soon as its card disappears, before the server has answered
         spot.ShowVehicle(vehicle.itemConfigId);
@@ -303,12 +303,15 @@ public partial class CityBuildingParkingSpotMenuView : Component
         // the icons of the net worth rise from the top of the vehicle, after it has landed on the spot
         const float vehicleHeight = 2, landingSeconds = 0.6f;
         Send(new TriggerRewardStartPosition(spot.Object.Position + new Vector3(0, vehicleHeight, 0), delaySeconds: landingSeconds));
-        SendRequestAndUpdate(spot, async () =>
-        {
-            var response = await GameData.Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id);
-            return response.Result?.parkingSpotsSaveData;
-        }).Forget();
+        SendRequestAndUpdate(spot, () => RequestParking(spot, vehicle)).Forget();
         return true;
+    }
+
+    /// <summary>Asks the server to park a vehicle. Returns all parking spots that the player owns, or null if the request has failed.</summary>
+    static async Task<List<ParkingSpotSaveData>?> RequestParking(ParkingSpotView spot, RuntimeItemData vehicle)
+    {
+        var response = await GameData.Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id);
+        return response.Result?.parkingSpotsSaveData;
     }
 
     /// <summary>Moves the vehicle from the parking spot back to the player's inventory. Its card appears there when the vehicle has arrived.</summary>

@@ -76,7 +76,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
             models.Add((FleaMarketStall.GetGoodsModelName(slot.SellerGoods), State: ""));
             models.Add(($"flea_tent_{slot.slotNumber}", State: ""));
 
-            // the seller's model has a state for each picture between two postures
+            // when the seller changes the posture, other states of the model appear for a moment
             var sellerName = $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant();
             models.Add((sellerName, State: ""));
             models.AddRange(PersonPosture.StatesBetweenPostures.Select(state => (sellerName, state)));

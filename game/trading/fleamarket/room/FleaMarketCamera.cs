@@ -71,7 +71,8 @@ public sealed class FleaMarketCamera : Component
         isMovingOverRoofs = newRowZ != oldRowZ;
         isMovingBack = newRowZ < oldRowZ;
 
-        // the camera stops in front of the new row. On the way back, it doesn't reach this row's roofs, and the last ones are those of the row before it
+        // the camera stops in front of the new row. On the way to a nearer row, it passes this row's own roofs last. On the way to a farther row, the last
+        // roofs are those of the row in front of it
         lastRoofsZ = isMovingBack ? newRowZ + FleaMarketRoom.RowDistance : newRowZ;
 
         stall = newStall;
@@ -118,6 +119,7 @@ public sealed class FleaMarketCamera : Component
     /// <summary>Moves the camera by a fraction of the way that is left, so that it slows down towards the end. It also starts slowly.</summary>
     void MoveTowards(CameraView destination)
     {
+        // on the way to another row, the camera flies over the roofs between them
         var raisedPosition = destination.Position;
         if (isMovingOverRoofs)
             raisedPosition.Y += Math.Clamp(RisePerMetre * GetMetresUntilRoofsArePassed(), 0, MaxRise);

@@ -286,6 +286,7 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 outside the picture, 1 above the crate.</param>
     void ShowApproach(float progress)
     {
+        // the plane comes from one side, from above, and from the front
         var pointAboveCrate = new Vector3(0, PlaneHeight, 0);
         var startX = -FlightDirection * OutsidePictureX;
         var wayFromCrateToStart = new Vector3(startX - Object.LocalPosition.X, 2.2f, 1.2f);
