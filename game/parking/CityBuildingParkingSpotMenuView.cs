@@ -59,7 +59,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
         // the player may have closed the page again
         if (IsPageOpen)
-            SetView(doFeedback: false);
+            SetView(hasVehicleChanged: false);
     }
 
     /// <summary>Shows the next parking spot or, if <paramref name="getBefore"/> is true, the previous one.</summary>
@@ -67,7 +67,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     {
         ResetView();
         GameData.City.SetSelectedNextParkingSpot(getBefore);
-        SetView(doFeedback: false);
+        SetView(hasVehicleChanged: false);
     }
 
     static void Close() => HelperCity.GoToCityPage();
@@ -96,8 +96,8 @@ public partial class CityBuildingParkingSpotMenuView : Component
     }
 
     /// <summary>Shows the parking spot that is selected in the city. Closes the page if none is selected.</summary>
-    /// <param name="doFeedback">Whether the net worth counts up or down to its new value.</param>
-    void SetView(bool doFeedback)
+    /// <param name="hasVehicleChanged">True if the page already shows this spot, and only the vehicle on it has changed.</param>
+    void SetView(bool hasVehicleChanged)
     {
         selectedParkingSpot = GameData.City.SelectedParkingSpot;
         if (selectedParkingSpot is not { } spot)
@@ -110,10 +110,9 @@ public partial class CityBuildingParkingSpotMenuView : Component
         FillSlot(spot);
         ListFittingVehicles(spot);
 
-        // if only the spot's vehicle has changed, the camera is already there
-        var isCameraMoving = !doFeedback;
-        if (isCameraMoving)
-            StartRoutine("slot", ShowSlotAfterCamera());
+        // if only the vehicle has changed, the camera is already at the spot
+        if (!hasVehicleChanged)
+            StartRoutine("slot", ShowSlotWhenCameraArrives());
 
         // the page has one part for spots that are for sale, and another part for all others
         var isForSale = IsForSale(spot);
@@ -122,7 +121,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         if (isForSale)
             FillSpotForSale(spot);
         else
-            FillUnlockedSpot(spot, doFeedback);
+            FillUnlockedSpot(spot, hasVehicleChanged);
         ShowArrowsToOtherSpots();
     }
 
@@ -155,8 +154,8 @@ public partial class CityBuildingParkingSpotMenuView : Component
         slotDropItem.Object.SetActive(!IsVisitingCity);
     }
 
-    /// <summary>Lets the slot appear when the camera shows the parking spot behind it.</summary>
-    IEnumerator ShowSlotAfterCamera()
+    /// <summary>Hides the slot until the camera has arrived at the parking spot.</summary>
+    IEnumerator ShowSlotWhenCameraArrives()
     {
         const float fadeSeconds = 0.2f;
         World.Tweens.Kill(slotGroup);
@@ -191,16 +190,15 @@ public partial class CityBuildingParkingSpotMenuView : Component
     }
 
     /// <summary>Shows the parked vehicle's name and net worth or, if the player can park one here, the inventory.</summary>
-    void FillUnlockedSpot(ParkingSpotView spot, bool doFeedback)
+    void FillUnlockedSpot(ParkingSpotView spot, bool hasVehicleChanged)
     {
         var vehicle = GetParkedVehicle(spot);
         var hasVehicle = vehicle is not null;
         nameItemText.Content = vehicle?.GetItemName() ?? "";
         nameItemTransition.DoTween(hasVehicle);
-
         nwTransition.DoTween(hasVehicle);
 
-        var isNewVehicle = doFeedback && hasVehicle;
+        var isNewVehicle = hasVehicleChanged && hasVehicle;
         UpdateNetworth(vehicle, isNewVehicle);
 
         var canParkVehicle = CanParkVehicle(spot);
@@ -297,20 +295,23 @@ public partial class CityBuildingParkingSpotMenuView : Component
         if (!fitsOnSpot)
             return false;
 
-        ShowInventory(false);
+        ShowInventory(isShown: false);
 
-        // the vehicle appears where its card disappears, and doesn't wait for the server
+        // the vehicle appears as soon as its card disappears, before the server has answered
         spot.ShowVehicle(vehicle.itemConfigId);
 
-        // the net worth comes out of the top of the vehicle, when it has landed on the spot
-        const float metresAboveGround = 2;
-        Send(new TriggerRewardStartPosition(spot.Object.Position + new Vector3(0, metresAboveGround, 0), delaySeconds: 0.6f));
-        SendRequestAndUpdate(spot, async () =>
-        {
-            var response = await GameData.Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id);
-            return response.Result?.parkingSpotsSaveData;
-        }).Forget();
+        // the icons of the net worth rise from the top of the vehicle, after it has landed on the spot
+        const float vehicleHeight = 2, landingSeconds = 0.6f;
+        Send(new TriggerRewardStartPosition(spot.Object.Position + new Vector3(0, vehicleHeight, 0), delaySeconds: landingSeconds));
+        SendRequestAndUpdate(spot, () => RequestParking(spot, vehicle)).Forget();
         return true;
+    }
+
+    /// <summary>Asks the server to park a vehicle. Returns all parking spots that the player owns, or null if the request has failed.</summary>
+    static async Task<List<ParkingSpotSaveData>?> RequestParking(ParkingSpotView spot, RuntimeItemData vehicle)
+    {
+        var response = await GameData.Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id);
+        return response.Result?.parkingSpotsSaveData;
     }
 
     /// <summary>Moves the vehicle from the parking spot back to the player's inventory. Its card appears there when the vehicle has arrived.</summary>
@@ -320,7 +321,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         inventory.updateListWhenAddOrRemoveItem = false;
         try
         {
-            await SendRequestAndUpdate(spot, () => RequestRemoval(spot));
+            await SendRequestAndUpdate(spot, () => HideLabelsAndRequestRemoval(spot));
         }
         finally
         {
@@ -328,9 +329,11 @@ public partial class CityBuildingParkingSpotMenuView : Component
         }
     }
 
-    async Task<List<ParkingSpotSaveData>?> RequestRemoval(ParkingSpotView spot)
+    /// <summary>Prepares the page for a vehicle that leaves its spot, and asks the server to move it to the inventory.</summary>
+    /// <returns>All parking spots that the player owns, or null if the request has failed.</returns>
+    async Task<List<ParkingSpotSaveData>?> HideLabelsAndRequestRemoval(ParkingSpotView spot)
     {
-        // the labels and the button disappear with the vehicle, before the hint for an empty spot appears in their place
+        // the vehicle's labels and its button must be gone when the hint for an empty spot appears in their place
         nameItemTransition.Hide();
         nwTransition.Hide();
         slotDropItem.removeItemButton!.Hide();
@@ -365,7 +368,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
                 spot.UpdateModelItem(PlaceOfLastCard);
             await HelperCore.WaitUntil(() => !spot.IsVehicleLeaving);
             if (IsPageOpen)
-                SetView(doFeedback: true);
+                SetView(hasVehicleChanged: true);
         }
     }
 

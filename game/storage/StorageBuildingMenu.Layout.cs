@@ -18,7 +18,7 @@ partial class StorageBuildingMenu
         {
             menu.buildingType = BuildingType.DEPOSIT;
 
-            // the city is visible behind this page, so the player can return without an animation that covers the screen
+            // the city is visible behind this page, so no closing gates need to cover the screen when the player returns to it
             menu.doFadeWhenClose = false;
             root.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
 
@@ -28,8 +28,8 @@ partial class StorageBuildingMenu
             panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Common, "storage"));
             menu.BuildUpgradeControls(panel.Find("head")!);
 
-            var fade = root.AddFadeInAndOut(secondsPerFade: 0.2f);
-            root.Add<UIPage>(page => page.transitions = [fade]);
+            var pageTransition = root.AddFadeInAndOut(secondsPerFade: 0.2f);
+            root.Add<UIPage>(page => page.transitions = [pageTransition]);
         });
     }
 
@@ -44,21 +44,28 @@ partial class StorageBuildingMenu
     }
 
     /// <summary>Arranges the panel for the current size of the game's window. In a tall window, the details are below the list instead of beside it, and the
-    /// panel is larger.</summary>
+    /// panel gets as large as possible.</summary>
     void FitPanelToWindow()
     {
         fittedWindowSize = Rect.Size;
         var isWindowTall = Rect.Height > Rect.Width;
-        details.SetParent(isWindowTall ? columns.Parent : columns, keepWorld: false);
-        panel.Rect!.SizeDelta = isWindowTall ? tallPanelSize : panelSize;
 
-        // in a tall window, the panel gets as large as possible
-        var availableSize = Rect.Size - new Vector2(2 * Theme.SpacingL);
-        var largestScale = MathF.Min(availableSize.X / tallPanelSize.X, availableSize.Y / tallPanelSize.Y);
-        panel.LocalScale = new(isWindowTall ? largestScale : 1);
+        // the details are either another column, or below the columns
+        var detailsParent = isWindowTall ? columns.Parent : columns;
+        details.SetParent(detailsParent, keepWorld: false);
+        panel.Rect!.SizeDelta = isWindowTall ? tallPanelSize : panelSize;
+        panel.LocalScale = new(isWindowTall ? GetLargestTallPanelScale() : 1);
     }
 
-    /// <summary>Builds the tabs and lists at the left, and the details of the selected item or material at the right.</summary>
+    /// <summary>Returns how much the panel for a tall window can be enlarged until it fills the width or the height of the window.</summary>
+    float GetLargestTallPanelScale()
+    {
+        var availableSize = Rect.Size - new Vector2(2 * Theme.SpacingL);
+        return MathF.Min(availableSize.X / tallPanelSize.X, availableSize.Y / tallPanelSize.Y);
+    }
+
+    /// <summary>Builds the tabs and lists at the left, and the details of the selected item or material at the right. <see cref="FitPanelToWindow"/> moves the
+    /// details below the lists in a tall window.</summary>
     void BuildContent(SceneObject body)
     {
         var layout = body.Get<ColumnLayout>()!;
@@ -68,8 +75,9 @@ partial class StorageBuildingMenu
         columns = body.AddRow(spacing: Theme.SpacingL, name: "columns");
         var left = columns.AddColumn(spacing: Theme.SpacingS, name: "left").SetSize(ListWidth);
         BuildTabs(left);
-        var lists = left.AddSunkenPanel(height: 510).AddChild("lists").FillParent();
-        BuildLists(lists);
+        var listArea = left.AddSunkenPanel(height: 510).AddChild("lists").FillParent();
+        BuildLists(listArea);
+
         details = columns.AddChild("details").SetSize(ItemCardFactory.LargeCardSize.X, ItemCardFactory.LargeCardSize.Y);
         details.AddChild("place").PinAt(Anchor.Centre, size: ItemCardFactory.LargeCardSize).AddBackground(Theme.SunkenArea);
         BuildDetails(details.AddChild("selection").FillParent());
@@ -104,10 +112,12 @@ partial class StorageBuildingMenu
         return text;
     }
 
-    /// <summary>Builds the page of each tab, which slides in when the player selects the tab, and the message for the locked materials tab.</summary>
+    /// <summary>Builds the list of each tab, and the message for the locked materials tab. When the player selects a tab, its list slides in.</summary>
     void BuildLists(SceneObject listArea)
     {
+        // hides what is still outside the area
         listArea.Add<ClipMask>();
+
         var itemsPage = listArea.AddChild("items page").FillParent();
         BuildItemList(itemsPage);
         BuildEmptyListMessage(itemsPage);
@@ -159,7 +169,8 @@ partial class StorageBuildingMenu
         goButton.PinAt(Anchor.Centre, size: new(240, Theme.ButtonHeight), offset: new(0, -100));
     }
 
-    /// <summary>Builds the large cards for the selected item and the selected material, and the texts that are shown while nothing is selected.</summary>
+    /// <summary>Builds the large cards for the selected item and the selected material, and the texts that are shown while nothing is selected. The details of
+    /// each tab slide in and out together with its list.</summary>
     void BuildDetails(SceneObject parent)
     {
         parent.Add<ClipMask>();

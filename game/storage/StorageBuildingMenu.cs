@@ -227,22 +227,23 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     void ShowTab(TriggerChangeSubPage change)
     {
         // the event can also be for the tabs of a popup that is open over the storage
-        var isTabOfStorage = tabGroup.GetTab(change.subPageState) is not null;
+        var newTab = change.subPageState;
+        var isTabOfStorage = tabGroup.GetTab(newTab) is not null;
         if (!isTabOfStorage)
             return;
 
-        if (change.subPageState != currentTab)
-            AnimateTabChange(newTab: change.subPageState);
-        currentTab = change.subPageState;
+        if (newTab != currentTab)
+            AnimateTabChange(newTab);
+        currentTab = newTab;
+
         DeselectMaterial();
         if (currentTab == TAB_ITEMS)
             SelectFirstItem();
         else
             DeselectItem();
-
         UpdateSelection();
 
-        // the large cards appear and disappear together with their lists
+        // the large cards slide in and out together with their lists, so they need no animation of their own
         uiItemCardTransition.SkipAnimation();
         uiMaterialCardTransition.SkipAnimation();
         ShowCapacities();
@@ -278,7 +279,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         lastSelectedItem = cell;
         cell.SetSelected(true);
         uiItemCard.Fill(cell.runtimeItemData!).Forget();
-        LetCardGrow(uiItemCard.Object);
+        AnimateNewContent(uiItemCard.Object);
         UpdateSelection();
     }
 
@@ -288,18 +289,18 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         lastSelectedMaterial = cell;
         cell.SetSelected(true);
         uiMaterialCard.Fill(cell.thisMaterial);
-        LetCardGrow(uiMaterialCard.Object);
+        AnimateNewContent(uiMaterialCard.Object);
         UpdateSelection();
     }
 
-    /// <summary>Lets a large card that shows something else now grow a little. A card that wasn't visible grows completely instead.</summary>
-    static void LetCardGrow(SceneObject card)
+    /// <summary>Lets a visible large card grow a little when it shows another item or material. A hidden card has its own animation when it appears.</summary>
+    static void AnimateNewContent(SceneObject card)
     {
-        const float firstSize = 0.75f, seconds = 0.25f;
+        const float startScale = 0.75f, seconds = 0.25f;
         if (!card.IsActiveSelf)
             return;
 
-        card.LocalScale = new(firstSize);
+        card.LocalScale = new(startScale);
         card.TweenScale(Vector3.One, seconds, Ease.QuadOut);
     }
 

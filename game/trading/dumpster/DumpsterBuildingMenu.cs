@@ -269,6 +269,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>Shuffles the closed bins. Afterwards, the player can choose one of them.</summary>
     IEnumerator Shuffle()
     {
+        // first closes the bins with the rewards that the player has missed
         foreach (var bin in dumpsters)
             bin.HideReward();
         yield return new WaitSeconds(ShuffleDelaySeconds);
@@ -278,7 +279,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 
         // the bins stand still for a moment before the player can choose one
         const float restSeconds = 0.15f;
-        room.ShuffleBins(isBinOpened: selectedDumpsters.Contains, ShuffleSeconds - restSeconds);
+        room.ShuffleBins(isBinOpened: selectedDumpsters.Contains, durationSeconds: ShuffleSeconds - restSeconds);
         yield return new WaitSeconds(ShuffleSeconds);
 
         CanChooseBin = true;

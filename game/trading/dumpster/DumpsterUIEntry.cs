@@ -42,17 +42,18 @@ public sealed class DumpsterUIEntry : Component
         UpdateVisual(collected);
     }
 
+    /// <summary>Opens or closes the bin and shows its litter, depending on whether it was opened today.</summary>
     public void UpdateVisual(bool collected)
     {
         // the other bins stay open while the player can still see what was in them
         bin.SetOpen(collected || bin.HasReward);
         bin.ShowLitter(collected);
 
-        // on a new day, the bins return to their row
+        // on a new day, the bins that were opened before return from the wall to their row
         if (!collected)
-            bin.SetAside(false, durationSeconds: SHUFFLE_TIME);
+            bin.SetAside(shouldBeAside: false, durationSeconds: SHUFFLE_TIME);
 
-        // the area of an opened bin at the wall can cover a part of another bin
+        // an opened bin takes no taps, because its area can cover a part of another bin
         Object.Get<BoxGraphic>()!.CatchesTouches = !collected;
     }
 

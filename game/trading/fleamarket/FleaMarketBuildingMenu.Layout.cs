@@ -57,7 +57,7 @@ partial class FleaMarketBuildingMenu
             emptyText: new(TextTables.FleaMarket, "nothing_to_trade"), ItemListFactory.DraggableCellWithDetailsTemplate);
         inventory.closeWhenFindSlot = true;
 
-        // the drawer needs no button of its own, so its list gets the whole space
+        // the slot opens the drawer, so the drawer needs no button of its own, and its list gets the whole space
         inventory.invetoryButton!.Object.SetActive(false);
         inventory.uiItemList.FillParent(Theme.SpacingXS);
 
@@ -95,12 +95,14 @@ partial class FleaMarketBuildingMenu
     /// <summary>Builds the countdown to the next offers.</summary>
     void BuildNewOffersTimer(SceneObject page)
     {
-        // the row beside the header stays free for notifications about the player's goals
-        const float distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight + 2, timerWidth = 126;
+        // the countdown is below the header, because notifications about the player's goals appear beside the header
+        const float distanceFromTop = RoomHeaderFactory.HeaderDistanceFromTop + RoomHeaderFactory.HeaderHeight + 2;
         var sign = page.AddChild("new people").PinAt(Anchor.TopRight, size: new(330, 38), offset: new(-Theme.SpacingL, -distanceFromTop));
         sign.AddBackground(Theme.Pill);
         sign.AddText(new LocalizedText(TextTables.FleaMarket, "new_people"), Theme.TextOnGlass with { FontSize = 16 })
             .PinAt(Anchor.Left, size: new(180, 30), offset: new(Theme.SpacingM, 0));
+
+        const float timerWidth = 126;
         timerToRefreshOffers = sign.AddTimer(timerWidth, isOnDarkBackground: true);
         timerToRefreshOffers.PinAt(Anchor.Right, size: new(timerWidth, 30), offset: new(-Theme.SpacingXS, 0));
 

@@ -73,15 +73,16 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
             if (!slot.IsOpen)
                 continue;
 
-            models.Add((FleaMarketStall.GetGoodsModelName(slot.SellerGoods), ""));
-            models.Add(($"flea_tent_{slot.slotNumber}", ""));
+            models.Add((FleaMarketStall.GetGoodsModelName(slot.SellerGoods), State: ""));
+            models.Add(($"flea_tent_{slot.slotNumber}", State: ""));
 
+            // when the seller changes the posture, other states of the model appear for a moment
             var sellerName = $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant();
-            models.Add((sellerName, ""));
+            models.Add((sellerName, State: ""));
             models.AddRange(PersonPosture.StatesBetweenPostures.Select(state => (sellerName, state)));
         }
 
-        models.AddRange(FleaMarketVisitors.VisitorModelNames.Select(static name => (name, "")));
+        models.AddRange(FleaMarketVisitors.VisitorModelNames.Select(static name => (name, State: "")));
         return models;
     }
 
@@ -198,6 +199,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         while (Array.Exists(room.stalls, static stall => stall.IsSellerVisible))
             yield return null;
 
+        // new offers may have arrived in the meantime
         if (State != FleaMarketState.CLOSED)
             yield break;
 

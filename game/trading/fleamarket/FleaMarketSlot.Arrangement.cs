@@ -15,6 +15,7 @@ partial class FleaMarketSlot
 
     protected override void OnStep() => ArrangeForWindow();
 
+    /// <summary>Places the controls when they are shown for the first time, and after the window has become tall or wide.</summary>
     void ArrangeForWindow()
     {
         var isTall = World.Ui.IsScreenTall;
@@ -25,7 +26,7 @@ partial class FleaMarketSlot
         var panelHeight = isTall ? ArrangeTallPanel() : ArrangeWidePanel();
         itemInputTransition.PinAt(Anchor.BottomRight, ItemCardFactory.SmallCardSize, offset: new(-Theme.SpacingL, panelHeight + 2 * Theme.SpacingL));
 
-        // to the right of the seller's mouth and to the left of the scales. A tall window only has space above both of them
+        // the balloon is to the right of the seller's mouth, and the offer to the left of the scales. In a tall window, there is only space above them
         speechBalloonFollower.screenOffset = isTall ? new(-70, 170) : new(168, 22);
         offerLabelFollower.screenOffset = isTall ? new(115, 170) : new(-132, -22);
     }
@@ -34,6 +35,8 @@ partial class FleaMarketSlot
     float ArrangeWidePanel()
     {
         panel.LocalScale = Vector3.One;
+
+        // the panel is as wide as the screen, except for a margin at each side
         panel.Rect!.AnchorMin = Anchor.BottomLeft;
         panel.Rect.AnchorMax = Anchor.BottomRight;
         panel.Rect.Pivot = Anchor.Bottom;
@@ -50,8 +53,9 @@ partial class FleaMarketSlot
     float ArrangeTallPanel()
     {
         var inputsInSecondRow = offerableCurrencies.Length - InputsInFirstRowOfTallPanel;
-        var width = 2 * Theme.SpacingS + inputsInSecondRow * (InputWidth + Theme.SpacingXS) + ButtonsWidth;
-        panel.PinAt(Anchor.Bottom, size: new(width, GetPanelHeight(rowCount: 2)), offset: new(0, PanelMargin));
+        var widthOfSecondRow = inputsInSecondRow * (InputWidth + Theme.SpacingXS) + ButtonsWidth;
+        var panelWidth = 2 * Theme.SpacingS + widthOfSecondRow;
+        panel.PinAt(Anchor.Bottom, size: new(panelWidth, GetPanelHeight(rowCount: 2)), offset: new(0, PanelMargin));
         panel.LocalScale = new(TallPanelScale);
 
         for (var index = 0; index < offerableCurrencies.Length; index++)

@@ -92,13 +92,13 @@ public partial class FleaMarketSlot : Component
         const float cameraSeconds = 0.85f;
         foreach (var element in (GroupTransition[])[speechBalloon, offerLabel, itemInputTransition])
         {
-            var growth = element.Object.Get<ScaleTransition>()!;
+            var growing = element.Object.Get<ScaleTransition>()!;
             element.SetState(false);
-            growth.enterDelay = cameraSeconds;
+            growing.enterDelay = cameraSeconds;
             element.Show();
 
-            // the balloon's next words appear immediately
-            growth.enterDelay = 0;
+            // only this first appearance waits for the camera, not that of the seller's next words
+            growing.enterDelay = 0;
         }
     }
 

@@ -105,9 +105,9 @@ public sealed class TryRewardOfferView : Component
             return;
 
         stall.ShowSellerMood(ExpressionType.HAPPY);
-        stall.weighingScales.GiveGoodsToPlayer();
+        stall.weighingScales.RemoveTradedGoods();
 
-        // shows the delayed changes of the player's inventory and money, whose icons fly from the table to the balances
+        // now shows what the player has received. The icons of money and materials fly from the front of the table to the balances
         var frontOfTable = stall.weighingScales.SellerPan.Position - new Vector3(0, MetresFromScalesToRewards, 0);
         Send(new TriggerRewardStartPosition(frontOfTable, scale: RewardScale * TallWindowLayer.GetEnlargement(World.Ui)));
         HelperCore.ApplyDelayedUpdates();
@@ -115,23 +115,29 @@ public sealed class TryRewardOfferView : Component
             ShowItemFlight(itemConfigId, stall.weighingScales.SellerPan);
 
         // the camera stays here until the player has received everything
-        await WaitOrSkip(slot.OfferedItemId is null ? RewardSeconds : BoughtItemFlight.TotalSeconds);
+        var secondsUntilReceived = slot.OfferedItemId is null ? RewardSeconds : BoughtItemFlight.TotalSeconds;
+        await WaitOrSkip(secondsUntilReceived);
     }
 
-    /// <summary>Shows the received item, which flies from the scales to the number of the player's items.</summary>
+    /// <summary>Shows the item that the player has received. It flies from the scales to a label with the number of the player's items.</summary>
     void ShowItemFlight(string itemConfigId, SceneObject pan)
     {
-        const float distanceFromTop = 150;
         var panOnScreen = World.Cameras.WorldToScreen(pan.Position);
-        BoughtItemFlight.Start(layer: Object, itemConfigId, from: new(panOnScreen.X, panOnScreen.Y), static label =>
-        {
-            label.PinAt(Anchor.Top, size: label.Rect!.Size, offset: new(0, -distanceFromTop));
-            label.Rect!.Pivot = Anchor.Centre;
-        });
+        BoughtItemFlight.Start(layer: Object, itemConfigId, from: new(panOnScreen.X, panOnScreen.Y), PlaceItemCountLabel);
     }
 
-    /// <summary>Lets the seller refuse the offer with friendly words.</summary>
-    /// <param name="canTryAgain">True if the player can buy another attempt. The seller then doesn't shake the head.</param>
+    /// <summary>Places the number of the player's items, to which the item flies, at the top of the screen.</summary>
+    static void PlaceItemCountLabel(SceneObject label)
+    {
+        const float distanceFromTop = 150;
+        label.PinAt(Anchor.Top, size: label.Rect!.Size, offset: new(0, -distanceFromTop));
+
+        // the label grows from its middle
+        label.Rect!.Pivot = Anchor.Centre;
+    }
+
+    /// <summary>Lets the seller refuse the offer.</summary>
+    /// <param name="canTryAgain">True if the player can buy another attempt. The seller then says so, and doesn't shake the head.</param>
     async Task ShowRefusal(FleaMarketSlot slot, FleaMarketStall stall, bool canTryAgain)
     {
         ShowSellerText(slot, canTryAgain ? ANOTHER_CHANCE_DIALOG : FAILED_PROPOSAL_DIALOG);
@@ -143,10 +149,11 @@ public sealed class TryRewardOfferView : Component
         await WaitOrSkip(RefusalSeconds);
     }
 
-    void ShowSellerText(FleaMarketSlot slot, string key)
+    /// <summary>Lets the speech balloon appear with new words of the seller.</summary>
+    void ShowSellerText(FleaMarketSlot slot, string textKey)
     {
-        lastTextKey = key;
-        slot.ShowSellerText(key);
+        lastTextKey = textKey;
+        slot.ShowSellerText(textKey);
 
         // the balloon grows again, so that the player notices the new words
         slot.speechBalloon.SetState(false);

@@ -62,7 +62,7 @@ partial class GlobalMarketBuildingMenu
             ($"{menu}", StringTables.Get(TextTables.GlobalMarket, $"tab_{menu}".ToLowerInvariant()));
     }
 
-    /// <summary>Builds all pages of the global market. Only one of them is visible at a time.</summary>
+    /// <summary>Builds all pages of the global market. Only one of them is visible at a time, most of them with the shade behind it.</summary>
     List<UIBasePage> BuildSubPages(SceneObject root, SceneObject page)
     {
         var shadePage = BuildShade(page);
@@ -74,7 +74,7 @@ partial class GlobalMarketBuildingMenu
         AddDealPages(root, page, subPages);
         subPages.ForEach(LetGrowWhenOpened);
 
-        // the room and its shade don't grow
+        // these two cover the whole screen, so they don't grow
         subPages.InsertRange(0, [negotiationMenu.negotiationPage, shadePage]);
         subPages.ForEach(KeepVisibleUntilNextPageIsShown);
         return [.. subPages];
@@ -86,6 +86,8 @@ partial class GlobalMarketBuildingMenu
     {
         var shade = page.AddChild("shade").FillParent();
         shade.Add<BoxGraphic>(static shape => shape.Style = Theme.LightOverlay);
+
+        // the shade opens and closes with all pages whose names are in showOn
         var shadePage = shade.ConvertToSubPage(GlobalMarketPageNames.DealTypeChoice, onEntered: static () => { });
         shadePage.showOn.Add(GlobalMarketPageNames.OtherPlayersDeal);
         foreach (var dealType in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION])
@@ -102,14 +104,16 @@ partial class GlobalMarketBuildingMenu
     static void LetGrowWhenOpened(UIPage subPage)
     {
         const float hiddenScale = 0.86f, seconds = 0.25f;
-        var growth = subPage.Object.Add<ScaleTransition>(static growth =>
+        var scaleTransition = subPage.Object.Add<ScaleTransition>(static transition =>
         {
-            growth.scaleRefs = [new(hiddenScale), Vector3.One];
-            growth.movementTime = seconds;
-            growth.tweenType = Ease.SmallBackOut;
+            transition.scaleRefs = [new(hiddenScale), Vector3.One];
+            transition.movementTime = seconds;
+            transition.tweenType = Ease.SmallBackOut;
         });
-        growth.SetState(doEnable: false);
-        subPage.transitions = [.. subPage.transitions, growth];
+
+        // all pages are closed at first
+        scaleTransition.SetState(doEnable: false);
+        subPage.transitions = [.. subPage.transitions, scaleTransition];
     }
 
     /// <summary>Lets a closing page stay visible until the next one covers it. Otherwise, the empty room would be seen between them.</summary>

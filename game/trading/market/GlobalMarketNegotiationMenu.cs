@@ -144,26 +144,28 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         if (newDealId is null)
             return;
 
-        // until the plane arrives, "ShowLamps" shows no lamp for this deal
-        var newDealCell = Array.Find(cells, cell => cell.Deal?.negotiationId == newDealId);
+        // as long as this id is set, ShowLamps shows no lamp for the deal
         flyingDealId = newDealId;
         newDealId = null;
+        var newDealCell = Array.Find(cells, cell => cell.Deal?.negotiationId == flyingDealId);
         if (newDealCell is not null)
-        {
-            // the player first sees how the other deals make room
-            newDealCell.ShowDealAfterTakeoff(ListReorderAnimation.SlideSeconds);
-            await Wait.Seconds(ListReorderAnimation.SlideSeconds);
-            if (IsDestroyed)
-                return;
-
-            // the cells may have been filled again in the meantime
-            if (newDealCell.Deal?.negotiationId == flyingDealId)
-                await newDealCell.PlaySendAnimation();
-        }
+            await SendCrateAway(newDealCell);
 
         flyingDealId = null;
         if (!IsDestroyed)
             ShowLamps();
+    }
+
+    async Task SendCrateAway(GlobalMarketPlayerNegotiationCellView newDealCell)
+    {
+        // the player first sees how the other deals make room
+        newDealCell.ShowDealAfterTakeoff(ListReorderAnimation.SlideSeconds);
+        await Wait.Seconds(ListReorderAnimation.SlideSeconds);
+
+        // the cells may have been filled again in the meantime
+        var stillShowsNewDeal = newDealCell.Deal?.negotiationId == flyingDealId;
+        if (!IsDestroyed && stillShowsNewDeal)
+            await newDealCell.PlaySendAnimation();
     }
 
     /// <summary>Opens the page of a deal. For an empty slot, opens the page on which the player begins a new deal.</summary>

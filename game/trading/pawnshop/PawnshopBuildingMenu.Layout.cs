@@ -56,10 +56,10 @@ partial class PawnshopBuildingMenu
     {
         // items that the player drags are drawn in front of the page, but behind the popups that ask about a dropped item
         var draggingLayer = root.AddChild("dragged").FillParent();
-        var drawer = NewInventory.Build(page, draggingLayer, TradeItemListSettings.PawnshopListSettings, cellTemplate: itemCellTemplate);
-        var itemTapHandler = SetItemDrawer(drawer, tapOwner: root);
+        inventory = NewInventory.Build(page, draggingLayer, TradeItemListSettings.PawnshopListSettings, cellTemplate: itemCellTemplate);
 
-        // the text about an added item is above the item
+        // a tap on an item moves it to the counter. The text about the added item is above the item
+        var itemTapHandler = BuildItemTapHandler(tapOwner: root);
         itemTapHandler.addedMessageHeight = 0.85f;
         itemTapHandler.addedMessageRise = 20;
 

@@ -302,7 +302,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     {
         unconfirmedSlotNumbers.Add(slotNumber);
         GameData.Inventory.RemoveItem(item);
-        ScrollToSlot(slotNumber);
+        ShowSlotOfAddedItem(slotNumber);
 
         FreezeBalancesOnScreen();
         var isOnSale = false;
@@ -332,17 +332,18 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             OpenOrCloseDrawer();
     }
 
-    /// <summary>Lets the player see the slot of a tapped item. In a narrow window, the slot may be outside the visible part of the counter.</summary>
-    void ScrollToSlot(int slotNumber)
+    /// <summary>Scrolls the counter if the slot into which the player has put an item is outside the window.</summary>
+    void ShowSlotOfAddedItem(int slotNumber)
     {
-        const float seconds = 0.3f;
+        const float scrollSeconds = 0.3f;
         var index = slotsPawnshop.FindIndex(slot => slot.slotNumber == slotNumber);
         if (index < 0)
             return;
 
-        // the text about the added item appears when the item has arrived and the slot is at its final place
         var slot = slotsPawnshop[index];
-        slotRow.ScrollToSlotIfHidden(slot.Object, index, seconds);
+        slotRow.ScrollToSlotIfHidden(slot.Object, index, scrollSeconds);
+
+        // the text about the added item appears when the item has arrived, and the slot no longer moves
         slot.TaskBeforeAddedMessage = Wait.Seconds(SlotPawnshop.ItemFlightSeconds);
     }
 
@@ -413,6 +414,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             return;
         }
 
+        // the buyer must take the item before UpdateSlots empties the slot
         AnimateSale(slot, price: offer.value ?? 0);
         UpdateSlots();
         Send(new OnPawnshopItemSold(soldItem, offer.priceDiff, slotNumber));
@@ -424,7 +426,8 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     /// </summary>
     void AnimateSale(SlotPawnshop slot, int price)
     {
-        var secondsUntilPaid = slot.counterSlot.GiveItemToBuyer();
+        var secondsUntilPaid = slot.counterSlot.SecondsUntilPaid;
+        slot.counterSlot.GiveItemToBuyer();
         Send(new TriggerRewardStartPosition(slot.counterSlot.CoinFlightStartPosition, secondsUntilPaid,
             isCovered: () => offerPopup is { IsDestroyed: false, transition.hasEntered: true }));
         StartRoutine(PlayTillSound(price, secondsUntilPaid));

@@ -18,8 +18,11 @@ partial class PawnshopCheckOfferPopup
 
         // the title begins to the right of the buyer's picture
         popup.titleText.Rect.OffsetMin = new(BuyerWidth + Theme.SpacingM, 0);
+
+        // MoveGrowingPanel moves the panel depending on its current size
         popup.panel = root.Find("panel")!;
         popup.panelGrowth = root.Get<ScaleTransition>()!;
+
         popup.BuildBuyerPicture();
         return popup;
     }
@@ -72,7 +75,7 @@ partial class PawnshopCheckOfferPopup
         offerValueText.FillParent(Theme.SpacingS);
     }
 
-    /// <summary>Builds the sum by which the price was raised, and beside it the difference between the price and the item's value.</summary>
+    /// <summary>Builds the sum by which the price was raised, and beside it by how many percent the price is above or below the item's value.</summary>
     void BuildPriceDifference(SceneObject column)
     {
         const float raiseWidth = 130, percentageWidth = 120, height = 40;
@@ -85,7 +88,7 @@ partial class PawnshopCheckOfferPopup
         raiseText = raiseLabel.AddEmptyText(Theme.CreateTextOnColour(24, Theme.GreenEdge, TextAlign.Centre));
         raiseText.FillParent();
 
-        // a price below the value isn't a loss that the player has suffered, so there is neither a red number nor an arrow that points down
+        // a price below the item's value isn't a loss for the player, so there is neither a red number nor an arrow that points down
         diffPercentage = row.AddPercentageLabel(percentageWidth);
         diffPercentage.negative = new(icon: null, Theme.GoldLight);
         diffPercentage.positive = diffPercentage.positive with { icon = null };

@@ -56,11 +56,15 @@ public partial class PawnshopCheckOfferPopup : Component
         if (slotData?.item is null || slotData.offer is not { HasBuyer: true })
             return;
 
-        var buyerPixel = World.Cameras.WorldToScreen(slot!.counterSlot.BuyerHeadPosition);
-        offsetToBuyer = (new Vector2(buyerPixel.X, buyerPixel.Y) - Rect.WorldBounds.Centre) / Object.WorldScale.X;
+        // the panel grows out of the buyer at the counter
+        var buyerOnScreen = World.Cameras.WorldToScreen(slot!.counterSlot.BuyerHeadPosition);
+        var pixelsFromCentre = new Vector2(buyerOnScreen.X, buyerOnScreen.Y) - Rect.WorldBounds.Centre;
+        var pixelsPerUnit = Object.WorldScale.X;
+        offsetToBuyer = pixelsFromCentre / pixelsPerUnit;
+
         SetItem(slotData.item);
         SetOffer(slotData.offer, priceBefore: 0);
-        MoveBuyer(isVisible: true, seconds: 0);
+        MoveBuyerPicture(isVisible: true, seconds: 0);
         transition.Show();
         BlockQuickTaps();
     }
@@ -69,7 +73,7 @@ public partial class PawnshopCheckOfferPopup : Component
     void BlockQuickTaps() => TapShield.CoverArea(Rect.WorldBounds, TapBlockSeconds);
 
     /// <summary>Moves the buyer's picture to its place, or out of the panel to the left.</summary>
-    void MoveBuyer(bool isVisible, float seconds)
+    void MoveBuyerPicture(bool isVisible, float seconds)
     {
         var buyer = character.Rect;
         var targetX = isVisible ? buyerPlace.X : -BuyerSize;
@@ -93,16 +97,20 @@ public partial class PawnshopCheckOfferPopup : Component
         itemCell.SetItem(item).Forget();
     }
 
-    /// <param name="priceBefore">The price at which the displayed price begins to change.</param>
+    /// <summary>Shows an offer. The displayed price counts to that of the offer.</summary>
+    /// <param name="priceBefore">The price of the offer that the player has just rejected, where the displayed price begins; 0 if there was none.</param>
     void SetOffer(PawnshopOfferData offer, int priceBefore)
     {
         this.offer = offer;
-        raise = priceBefore > 0 ? (offer.value ?? 0) - priceBefore : 0;
+        var price = offer.value ?? 0;
+        var hasRejectedOffer = priceBefore > 0;
+        raise = hasRejectedOffer ? price - priceBefore : 0;
+
         FillNextOfferButtons();
         acceptOfferButton.SetAction(AcceptOffer);
         offerTimer.SetTimer(offer.endTime);
         ShowBuyer(ExpressionType.NEUTRAL);
-        AnimatePrice(priceBefore, offer.value ?? 0);
+        AnimatePrice(priceBefore, price);
     }
 
     /// <summary>
@@ -119,7 +127,7 @@ public partial class PawnshopCheckOfferPopup : Component
         var canCallNextBuyer = !isInTutorial && GameData.Get<SettingsPawnshopScriptable>().Data.FindBetterOffer(offer) is not null;
         hurryUpButton.Object.SetActive(canCallNextBuyer);
 
-        // the ad button must not appear if there are no ads. FillAdButton has already decided that, so this can only hide the button
+        // FillAdButton has already hidden the ad button if there are no ads, so this must not show it again
         if (!canCallNextBuyer)
             hurryUpAdButton.Object.SetActive(false);
     }
@@ -141,10 +149,10 @@ public partial class PawnshopCheckOfferPopup : Component
     /// </summary>
     void ShowPriceDifference()
     {
-        // the player has asked for a better offer and got it, even if it is still below the value
         var isRaised = raise > 0;
+        var raiseLabel = raiseText.Object.Parent!;
         raiseText.Content = $"+{HelperConvertAndFormat.FormatNumber(raise)}";
-        raiseText.Object.Parent!.SetActive(isRaised);
+        raiseLabel.SetActive(isRaised);
 
         var percentage = MathF.Round(offer.priceDiff * 100);
         diffPercentage.Set(percentage);
@@ -154,6 +162,7 @@ public partial class PawnshopCheckOfferPopup : Component
         var isBelowValue = percentage < 0;
         balloonOffer.Tint = isBelowValue ? negativeColor : positiveColor;
 
+        // the player has asked for a better offer and got it, even if it is still below the value
         var isGoodOffer = !isBelowValue || isRaised;
         ShowBuyer(isGoodOffer ? ExpressionType.HAPPY : ExpressionType.THOUGHTFUL);
         HelperCore.TriggerAudio(isGoodOffer ? AudioList.PAWNSHOP_GOOD_OFFER : AudioList.PAWNSHOP_BAD_OFFER);
@@ -203,10 +212,11 @@ public partial class PawnshopCheckOfferPopup : Component
         isWaitingForNextBuyer = true;
         try
         {
-            MoveBuyer(isVisible: false, BuyerChangeSeconds);
-            var buyerLeaves = Wait.Seconds(BuyerChangeSeconds);
+            // the buyer's picture leaves while the server answers, and has left before the next buyer is shown
+            MoveBuyerPicture(isVisible: false, BuyerChangeSeconds);
+            var pictureHasLeft = Wait.Seconds(BuyerChangeSeconds);
             await requestNextOffer(slot);
-            await buyerLeaves;
+            await pictureHasLeft;
         }
         finally
         {
@@ -219,19 +229,20 @@ public partial class PawnshopCheckOfferPopup : Component
     /// <summary>Shows the offer of the next buyer. Closes the popup if no buyer has come.</summary>
     void ShowNextOffer(SlotPawnshop slot, PawnshopOfferData rejectedOffer)
     {
-        // the player has closed the popup in the meantime, and may have opened it for another slot
+        // the player may have closed the popup in the meantime, or opened it for another slot
         if (GameData.Pawnshop.selectedSlotPawnshop != slot)
             return;
 
-        var hasNextBuyer = slot.GetOfferData() is { HasBuyer: true } nextOffer && nextOffer.offerId != rejectedOffer.offerId;
+        var nextOffer = slot.GetOfferData();
+        var hasNextBuyer = nextOffer is { HasBuyer: true } && nextOffer.offerId != rejectedOffer.offerId;
         if (!hasNextBuyer)
         {
             Close();
             return;
         }
 
-        SetOffer(slot.GetOfferData()!, priceBefore: rejectedOffer.value ?? 0);
-        MoveBuyer(isVisible: true, BuyerChangeSeconds);
+        SetOffer(nextOffer!, priceBefore: rejectedOffer.value ?? 0);
+        MoveBuyerPicture(isVisible: true, BuyerChangeSeconds);
         BlockQuickTaps();
     }
 

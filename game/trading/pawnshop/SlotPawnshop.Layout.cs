@@ -62,14 +62,16 @@ partial class SlotPawnshop
     /// <param name="slot">An object with a <see cref="ScaleTransition"/>.</param>
     public static void EnlargeInTallWindow(SceneObject slot, SceneObject row)
     {
-        var growth = slot.Get<ScaleTransition>()!;
+        var slotTransition = slot.Get<ScaleTransition>()!;
         var enlargement = slot.Add<TallWindowEnlargement>(enlargement =>
         {
             enlargement.maxEnlargement = 1.4f;
-            enlargement.growth = growth;
+            enlargement.growth = slotTransition;
             enlargement.screen = row.Parent!.Rect!;
         });
-        growth.getEnlargement = enlargement.GetEnlargement;
+
+        // the slot grows to its enlarged size when it appears
+        slotTransition.getEnlargement = enlargement.GetEnlargement;
     }
 
     /// <summary>Builds the frame that appears while the player drags an item, the plus sign, and the button that takes an item back.</summary>
@@ -142,6 +144,7 @@ partial class SlotPawnshop
         managerPortrait.PinAt(Anchor.BottomLeft, size: new(PortraitSize), offset: new(78, 19));
         managerBuffTransition = managerPortrait.Object.AddScaleTransition();
 
+        // stays empty until a buyer comes
         character = countdownArea.AddRoundPortrait(CharacterType.NONE, ExpressionType.NEUTRAL, PortraitSize);
         character.onAwake = false;
         character.PinAt(Anchor.Top, size: new(PortraitSize), offset: new(0, PortraitSize + 3));
@@ -186,14 +189,18 @@ partial class SlotPawnshop
     {
         var balloon = slot.AddChild("says").SetFixedSize(BalloonWidth, 76);
         balloon.Rect!.Pivot = Anchor.Left;
+
+        // a square that stands on a corner. The balloon hides all of it except the corner that points to the buyer
         var tail = balloon.AddChild("tail").PinAt(Anchor.Left, size: new(16), offset: new(-6, -8));
         tail.LocalEulerAngles = new(0, 0, 45);
         tail.AddBackground(BoxStyle.Plain with { FillColour = Theme.Card.FillColour });
+
         balloon.AddChild("paper").FillParent().AddBackground(Theme.Card with { EdgeHeight = 3, CornerRadius = 14 });
 
         characterText = balloon.AddEmptyText(Theme.CardName with { FontSize = 13, MinFontSize = 10, LineHeightFactor = 1.05f });
         characterText.FillParent(6);
 
+        // keeps the balloon beside the buyer's head
         speechBalloonFollower = balloon.Add<WorldPositionFollower>();
 
         // the buyer's portrait above the countdown appears and disappears together with the balloon

@@ -286,7 +286,7 @@ public partial class SlotPawnshop : SlotDropItem
     {
         plusSignPulse.Enabled = !IsOccupied();
 
-        // the plus sign and the text would cover the hands, and the item is still there
+        // during a sale, the slot is already empty, but the buyer still takes the item. The plus sign and the text would cover the buyer's hands
         var isSaleShown = counterSlot.IsSaleShown;
         plusSignPulse.Object.SetActive(!isSaleShown);
         emptySlotSign.SetActive(!isSaleShown);
@@ -443,7 +443,7 @@ public partial class SlotPawnshop : SlotDropItem
 
         void ShowFlight(float progress)
         {
-            // the counter may scroll during the flight
+            // the picture flies in an arc, because its height changes faster at first. The counter may scroll during the flight
             var end = World.Cameras.WorldToScreen(counterSlot.ItemPosition);
             var x = Maths.Lerp(start.X, end.X, Ease.QuadInOut.GetProgress(progress));
             var y = Maths.Lerp(start.Y, end.Y, Ease.QuadOut.GetProgress(progress));

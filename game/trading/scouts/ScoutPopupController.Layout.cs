@@ -14,10 +14,13 @@ partial class ScoutPopupController
         var root = canvas.AddChild("scout").FillParent();
         return root.Add<ScoutPopupController>(popup =>
         {
-            var transition = root.AddDialog(new(TextTables.Collection, "scout_title"), body => popup.BuildContent(root, body), PopupWidth, close: popup.Close);
+            var title = new LocalizedText(TextTables.Collection, "scout_title");
+            var transition = root.AddDialog(title, body => popup.BuildContent(root, body), PopupWidth, close: popup.Close);
             popup.panel = root.Find("panel")!;
             popup.panelGrowth = root.Get<ScaleTransition>()!;
             MovePanelUp(popup.panel.Rect!);
+
+            // during an exchange, the scout's larger picture shows how she feels about it
             popup.BuildScoutPictures(popup.panel);
             popup.scoutTradePopup.scout = popup.characterUI;
 

@@ -4,34 +4,34 @@ partial class ScoutTradePopup
 {
     const float ContentHeight = 268, SuitcaseAreaWidth = 250, SuitcaseSize = 285, PorterSize = 250, ItemSize = 130, GroundHeight = 96;
 
-    /// <param name="popupRoot">The root of the whole popup. The inventory and the scout's questions are added to it.</param>
-    /// <param name="cardRow">The row to which the card of the exchange is added.</param>
+    /// <summary>Builds the card of the exchange, which is a part of the scout's popup.</summary>
+    /// <param name="popupRoot">The root of the scout's popup. The inventory and the scout's questions are added to it.</param>
+    /// <param name="cardRow">The row to which the card is added.</param>
     public static ScoutTradePopup Build(SceneObject popupRoot, SceneObject cardRow)
     {
         var cardPadding = new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL);
-        var card = cardRow.AddColumn(spacing: Theme.SpacingXS, padding: cardPadding, name: "swap").SetSize(grow: 1);
-        card.AddBackground(Theme.Card with { ShadowWidth = 0 });
+        var root = cardRow.AddColumn(spacing: Theme.SpacingXS, padding: cardPadding, name: "swap").SetSize(grow: 1);
+        root.AddBackground(Theme.Card with { ShadowWidth = 0 });
 
         // hidden until the scout's popup offers an exchange
-        card.SetActive(false);
-        return card.Add<ScoutTradePopup>(popup =>
+        root.SetActive(false);
+        return root.Add<ScoutTradePopup>(card =>
         {
-            var row = card.AddRow(spacing: Theme.SpacingL, name: "suitcase").SetSize(height: ContentHeight);
-            popup.BuildSuitcase(popupRoot, row);
-            popup.BuildExchangeState(row);
+            var row = root.AddRow(spacing: Theme.SpacingL, name: "suitcase").SetSize(height: ContentHeight);
+            card.BuildSuitcase(popupRoot, row);
+            card.BuildExchangeState(row);
 
-            // a tap on an item in the inventory puts it into the suitcase
-            var itemToSlot = ItemToSlotByClick.Build(popupRoot, popup.inventory, popup.GetFreeSlot);
-
-            // the text about the added item appears in the sky above the item's card
+            // a tap on an item in the inventory puts it into the suitcase. The text about this appears in the sky above the item's card
+            var itemToSlot = ItemToSlotByClick.Build(popupRoot, card.inventory, card.GetFreeSlot);
             itemToSlot.addedMessageHeight = 1.04f;
             itemToSlot.addedMessageRise = 20;
-            popup.BuildPopups(popupRoot);
+
+            card.BuildQuestionsAndDetails(popupRoot);
         });
     }
 
-    /// <summary>Builds the popups for the new item, for questions to the player, and for the details of an item.</summary>
-    void BuildPopups(SceneObject popupRoot)
+    /// <summary>Builds what opens in front of the card: the new item, the scout's questions, and the details of an item.</summary>
+    void BuildQuestionsAndDetails(SceneObject popupRoot)
     {
         rewardPopup = ScoutRewardPopup.Build(popupRoot, tradePopup: this);
         (scoutDialog, dialogTransition, dialogCharacter) = ScoutDialog.Build(popupRoot);
@@ -54,7 +54,7 @@ partial class ScoutTradePopup
         slotDropItem.onClick.Add(inventory.OpenOrHighlight);
         slotDropItem.onClickRemove.Add(TakeItemBack);
 
-        // the model of the item that is put into the suitcase, or comes out of the parcel
+        // shows the item that is put into the suitcase, or comes out of the parcel. SetMovingItem chooses its model
         movingItem = stage.AddSwingingModel("", ItemSize, swingDegreesPerSecond: 0);
         movingItem.PinAt(Anchor.Centre, size: new(ItemSize));
         movingItem.Object.SetActive(false);
@@ -77,9 +77,9 @@ partial class ScoutTradePopup
         porter = visibleArea.AddSwingingModel("scout_porter", PorterSize, swingDegreesPerSecond: 0);
         porter.PinAt(Anchor.Centre, size: new(PorterSize));
 
-        // the upright porter fills the picture. When he bends down, he isn't enlarged to fill it again
-        const string uprightState = "";
-        porter.FillingStateName = uprightState;
+        // a model normally fills its picture in each state. The porter must keep his size when he bends down, so it only depends on his normal state
+        const string normalState = "";
+        porter.FillingStateName = normalState;
         porter.Object.SetActive(false);
     }
 
@@ -98,17 +98,17 @@ partial class ScoutTradePopup
         return draggingLayer;
     }
 
-    /// <summary>Adds the suitcase, a 3D model that stands still. The clock and the parcel take its place later.</summary>
+    /// <summary>Adds the suitcase, a 3D model that stands still. Its object later shows the clock and the parcel.</summary>
     void AddSuitcaseModel(SceneObject stage)
     {
         var visibleArea = stage.AddChild("luggage").FillParent();
         visibleArea.Add<ClipMask>();
-        suitcase = visibleArea.AddSwingingModel("scout_suitcase", SuitcaseSize, swingDegreesPerSecond: 0);
-        suitcase.PinAt(Anchor.Centre, size: new(SuitcaseSize));
-        PlaceModel(suitcase, suitcasePlace);
+        stageModel = visibleArea.AddSwingingModel("scout_suitcase", SuitcaseSize, swingDegreesPerSecond: 0);
+        stageModel.PinAt(Anchor.Centre, size: new(SuitcaseSize));
+        PlaceModel(stageModel, suitcasePlace);
 
         // leaves space above the suitcase for its open lid
-        suitcase.Margin = 0.27f;
+        stageModel.Margin = 0.27f;
     }
 
     /// <summary>Returns the slot in the suitcase if the player can put an item into it, otherwise null.</summary>

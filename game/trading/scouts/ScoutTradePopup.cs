@@ -35,7 +35,10 @@ public partial class ScoutTradePopup : Component
     public AdButton adHurryUpButton = null!;
     public ScoutRewardPopup rewardPopup = null!;
     public ItemFullView itemInfoView = null!;
-    public Ui3DModelView suitcase = null!, porter = null!, movingItem = null!;
+    public Ui3DModelView porter = null!, movingItem = null!;
+
+    /// <summary>The model in the middle of the picture: the suitcase, a clock while an exchange is running, or the parcel with the new item.</summary>
+    public Ui3DModelView stageModel = null!;
 
     /// <summary>The scout's picture at the left of the card.</summary>
     public UICharacter scout = null!;
@@ -157,9 +160,11 @@ public partial class ScoutTradePopup : Component
 
     protected override void OnStep()
     {
+        // the card normally changes with the server's response. If the response was lost, the player's data has changed, but not the card
         var isExchangeShown = State != ScoutTradeState.IDLE;
-        if (!requests.IsBusy && isExchangeShown != Scout.IsExchanging)
-            ApplyLostResponse();
+        var isCardOutdated = !requests.IsBusy && isExchangeShown != Scout.IsExchanging;
+        if (isCardOutdated)
+            UpdateOutdatedCard();
         MoveLid();
 
         // the button to open the parcel is hidden while the parcel opens, and while its item is shown
@@ -171,31 +176,32 @@ public partial class ScoutTradePopup : Component
     }
 
     /// <summary>True if the player has opened the parcel, but not taken the new item yet.</summary>
-    bool IsParcelOpen => suitcase.ModelView.ModelStateName == TornState;
+    bool IsParcelOpen => stageModel.ModelView.ModelStateName == TornState;
 
     /// <summary>Moves the lid of the suitcase or the parcel a little, until it is open or closed.</summary>
     void MoveLid()
     {
         var mustBeOpen = State == ScoutTradeState.IDLE || isPacking || IsParcelOpen;
         var targetAngle = mustBeOpen ? OpenLidAngle : 0;
-        var angleLeft = targetAngle - lidAngle;
-        var hasReachedTarget = MathF.Abs(angleLeft) < 0.2f;
+        var degreesLeft = targetAngle - lidAngle;
+        var hasReachedTarget = MathF.Abs(degreesLeft) < 0.2f;
         if (hasReachedTarget)
             return;
 
-        var lid = suitcase.ModelView.FindPart("lid");
+        // the clock has no lid
+        var lid = stageModel.ModelView.FindPart("lid");
         if (lid is null)
             return;
 
         // near the end, the lid becomes slower and slower. At the start, maxDegrees limits its speed
-        var degrees = angleLeft * MathF.Min(1, LidSpeed * World.Time.DeltaSeconds);
+        var degrees = degreesLeft * MathF.Min(1, LidSpeed * World.Time.DeltaSeconds);
         var maxDegrees = MaxLidDegreesPerSecond * World.Time.DeltaSeconds;
         lidAngle += Math.Clamp(degrees, -maxDegrees, maxDegrees);
         lid.LocalEulerAngles = new(lidAngle, 0, 0);
     }
 
-    /// <summary>Updates the popup if the exchange has changed on the server but the response was lost.</summary>
-    void ApplyLostResponse()
+    /// <summary>Shows the current state of the exchange, after the server's response to the last request was lost.</summary>
+    void UpdateOutdatedCard()
     {
         rewardPopup.Close();
         slotDropItem.SetSlotEmpty(destroyItem: true);
@@ -298,25 +304,27 @@ public partial class ScoutTradePopup : Component
     {
         // the porter may still be carrying the suitcase away
         ResetStage();
-        suitcase.ModelName = state == ScoutTradeState.FINISHED ? "scout_parcel" : "scout_suitcase";
+        stageModel.ModelName = state switch
+        {
+            ScoutTradeState.TRADING => ClockModelName,
+            ScoutTradeState.FINISHED => "scout_parcel",
+            _ => "scout_suitcase",
+        };
 
         // an opened parcel stays open until the player takes the item, but the next one is closed
-        lidAngle = 0;
         if (state != ScoutTradeState.FINISHED)
-            suitcase.ModelView.ModelStateName = "";
+            stageModel.ModelView.ModelStateName = "";
+
+        lidAngle = 0;
+        if (state == ScoutTradeState.IDLE)
+            LetLidAppearOpen();
+        else if (state == ScoutTradeState.TRADING)
+            PlaceModel(stageModel, clockPlace);
         else if (IsParcelOpen)
         {
             LetLidAppearOpen();
             movingItem.Object.SetActive(true);
             PlaceModel(movingItem, itemAboveParcel);
-        }
-
-        if (state == ScoutTradeState.IDLE)
-            LetLidAppearOpen();
-        else if (state == ScoutTradeState.TRADING)
-        {
-            suitcase.ModelName = ClockModelName;
-            PlaceModel(suitcase, clockPlace);
         }
     }
 
@@ -355,7 +363,7 @@ public partial class ScoutTradePopup : Component
     /// </summary>
     void OnItemMoved()
     {
-        // an item that returns to the inventory wasn't chosen
+        // there is no position for an item that returns to the inventory
         if (chosenItemPosition is not { } start)
             return;
 
@@ -375,6 +383,8 @@ public partial class ScoutTradePopup : Component
     {
         SetMovingItem(itemConfigId);
         movingItem.Object.SetActive(true);
+
+        // hides the card
         card.LocalScale = default;
         try
         {
@@ -404,7 +414,10 @@ public partial class ScoutTradePopup : Component
             var x = Maths.Lerp(from.X, to.X, isFlyingDown ? lateProgress : earlyProgress);
             var y = Maths.Lerp(from.Y, to.Y, isFlyingDown ? earlyProgress : lateProgress);
             movingItem.Object.Position = new(x, y, to.Z);
-            movingItem.Object.LocalScale = new(Maths.Lerp(1, scaleInInventory, isFlyingDown ? progress : 1 - progress));
+
+            // the item is smaller near the inventory
+            var progressToInventory = isFlyingDown ? progress : 1 - progress;
+            movingItem.Object.LocalScale = new(Maths.Lerp(1, scaleInInventory, progressToInventory));
             yield return null;
         }
     }
@@ -546,25 +559,29 @@ public partial class ScoutTradePopup : Component
     void ResetStage()
     {
         StopRoutine(StageRoutine);
-        World.Tweens.Kill(suitcase.Object);
+        World.Tweens.Kill(stageModel.Object);
         isPacking = false;
         isOpeningParcel = false;
         porter.Object.SetActive(false);
+
+        // during a flight to or from the inventory, the item is in front of the inventory
         movingItem.Object.SetActive(false);
         movingItem.Object.SetParent(slotDropItem.Object.Parent);
-        suitcase.Object.SetActive(true);
-        suitcase.Object.LocalEulerAngles = default;
+
+        stageModel.Object.SetActive(true);
+        stageModel.Object.LocalEulerAngles = default;
         SetSuitcaseAngle(0);
-        PlaceModel(suitcase, suitcasePlace);
+        PlaceModel(stageModel, suitcasePlace);
     }
 
+    /// <param name="place">X and Y are the distance from the middle of the picture, and Z is the size of the model.</param>
     static void PlaceModel(Ui3DModelView model, Vector3 place)
     {
         model.Object.Rect!.AnchoredPosition = new(place.X, place.Y);
         model.Object.LocalScale = new(place.Z);
     }
 
-    /// <summary>Moves a model of the picture from one place to another.</summary>
+    /// <summary>Shows a model of the picture, and moves it from one place to another.</summary>
     IEnumerator MoveModel(Ui3DModelView model, Vector3 from, Vector3 to, float seconds, Ease ease)
     {
         model.Object.SetActive(true);
@@ -595,9 +612,11 @@ public partial class ScoutTradePopup : Component
     /// <summary>Lets the item fall into the open suitcase, and then closes the suitcase.</summary>
     IEnumerator PackSuitcase(string itemConfigId)
     {
-        // the lid of a new model is closed, so it must be opened before the model is drawn
-        suitcase.ModelName = "scout_suitcase";
-        PlaceModel(suitcase, suitcasePlace);
+        // the card already shows the clock, so the suitcase must come back for the animation
+        stageModel.ModelName = "scout_suitcase";
+        PlaceModel(stageModel, suitcasePlace);
+
+        // the lid of a new model is closed. MoveLid opens it before the model is drawn
         isPacking = true;
         LetLidAppearOpen();
         MoveLid();
@@ -619,9 +638,10 @@ public partial class ScoutTradePopup : Component
     /// <summary>Lets the porter come for the suitcase and leave with it. Then a clock appears, which stays until the new item arrives.</summary>
     IEnumerator CarrySuitcaseAway()
     {
-        // the porter's model only exists after he has been active
         HelperCore.TriggerAudio("flea_steps");
         PlaceModel(porter, porterLeftOfPicture);
+
+        // the porter's model only exists from now on, so his posture can't be set earlier
         porter.Object.SetActive(true);
         porter.ModelView.ModelStateName = "act_empty";
         porter.TurnDegrees = PorterAngle;
@@ -631,14 +651,16 @@ public partial class ScoutTradePopup : Component
         yield return MovePorter(porterAtSuitcase, porterRightOfPicture);
         porter.Object.SetActive(false);
 
+        // the clock takes the place of the suitcase
         SetSuitcaseAngle(0);
-        suitcase.ModelName = ClockModelName;
-        yield return MoveModel(suitcase, smallClockPlace, clockPlace, seconds: 0.35f, Ease.BackOut);
+        stageModel.ModelName = ClockModelName;
+        yield return MoveModel(stageModel, smallClockPlace, clockPlace, seconds: 0.35f, Ease.BackOut);
     }
 
     /// <summary>Lets the porter bend down, take the suitcase, and rise with it.</summary>
     IEnumerator PickUpSuitcase()
     {
+        // stands still, and bends down with empty hands
         porter.ModelView.MoveLegs(0);
         foreach (var posture in (string[])["act_hands_raised", "act_hands_front"])
         {
@@ -649,7 +671,7 @@ public partial class ScoutTradePopup : Component
         yield return StandSuitcaseUpright();
 
         // from now on, the model of the porter contains the suitcase
-        suitcase.Object.SetActive(false);
+        stageModel.Object.SetActive(false);
         foreach (var posture in (string[])["act_hands_smiling", "act_lift"])
         {
             porter.ModelView.ModelStateName = posture;
@@ -662,13 +684,13 @@ public partial class ScoutTradePopup : Component
     /// <summary>Turns the suitcase over its rear edge, until its handle is at the top and it stands as the porter holds it.</summary>
     IEnumerator StandSuitcaseUpright()
     {
-        // the long side of the suitcase points in the direction in which the porter walks
+        // the suitcase also turns until its long side points in the direction in which the porter walks
         const float seconds = 0.3f, uprightTurnDegrees = PorterAngle + 90;
-        var lyingTurnDegrees = suitcase.TurnDegrees;
+        var lyingTurnDegrees = stageModel.TurnDegrees;
         for (var elapsedSeconds = 0f; elapsedSeconds < seconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
             var progress = Ease.QuadInOut.GetProgress(elapsedSeconds / seconds);
-            suitcase.TurnDegrees = Maths.Lerp(lyingTurnDegrees, uprightTurnDegrees, progress);
+            stageModel.TurnDegrees = Maths.Lerp(lyingTurnDegrees, uprightTurnDegrees, progress);
             SetSuitcaseAngle(90 * progress);
             yield return null;
         }
@@ -679,7 +701,7 @@ public partial class ScoutTradePopup : Component
     {
         // the model turns around its middle, so it must rise for its rear edge to stay on the ground
         const float halfDepth = 0.43f;
-        var model = suitcase.ModelView.Object;
+        var model = stageModel.ModelView.Object;
         model.LocalEulerAngles = new(-degrees, 0, 0);
         model.LocalPosition = new(0, halfDepth * MathF.Sin(float.DegreesToRadians(degrees)), 0);
     }
@@ -691,7 +713,8 @@ public partial class ScoutTradePopup : Component
         for (var elapsedSeconds = 0f; elapsedSeconds < seconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
             PlaceModel(porter, Vector3.Lerp(from, to, elapsedSeconds / seconds));
-            porter.ModelView.MoveLegs(elapsedSeconds * PorterMetresPerSecond);
+            var walkedMetres = elapsedSeconds * PorterMetresPerSecond;
+            porter.ModelView.MoveLegs(walkedMetres);
             yield return null;
         }
     }
@@ -713,6 +736,7 @@ public partial class ScoutTradePopup : Component
             return;
         }
 
+        // the animation opens the popup at its end
         if (isOpeningParcel)
             return;
 
@@ -735,19 +759,22 @@ public partial class ScoutTradePopup : Component
         {
             // shakes more and more
             var strength = 0.4f + 0.6f * elapsedSeconds / shakeSeconds;
-            suitcase.Object.LocalEulerAngles = new(0, 0, maxShakeAngle * strength * MathF.Sin(elapsedSeconds * shakeSpeed));
+            var shakeAngle = maxShakeAngle * strength * MathF.Sin(elapsedSeconds * shakeSpeed);
+            stageModel.Object.LocalEulerAngles = new(0, 0, shakeAngle);
             yield return null;
         }
 
         // the string is untied, and OnStep opens the lid from now on
-        const float lidSeconds = 0.45f;
-        suitcase.Object.LocalEulerAngles = default;
+        const float openingSeconds = 0.45f;
+        stageModel.Object.LocalEulerAngles = default;
         HelperCore.TriggerAudio("scout_parcel_torn");
-        suitcase.ModelView.ModelStateName = TornState;
-        yield return new WaitSeconds(lidSeconds);
+        stageModel.ModelView.ModelStateName = TornState;
+        yield return new WaitSeconds(openingSeconds);
 
-        yield return MoveModel(movingItem, itemInParcel, itemAboveParcel, seconds: 0.45f, Ease.BackOut);
-        yield return new WaitSeconds(0.35f);
+        // the player can look at the item for a moment before the popup covers it
+        const float riseSeconds = 0.45f, viewSeconds = 0.35f;
+        yield return MoveModel(movingItem, itemInParcel, itemAboveParcel, riseSeconds, Ease.BackOut);
+        yield return new WaitSeconds(viewSeconds);
 
         isOpeningParcel = false;
         OpenRewardPopup();
@@ -787,15 +814,17 @@ public partial class ScoutTradePopup : Component
     /// <summary>Lets the new item wait until the inventory is open, and then fly to its place there. Its card appears when it arrives.</summary>
     IEnumerator MoveNewItemToInventory(string itemConfigId)
     {
-        const float inventorySeconds = 0.35f;
         SetMovingItem(itemConfigId);
         movingItem.Object.SetActive(true);
         PlaceModel(movingItem, itemAboveParcel);
+
+        // hides the item's card. There is none if its place is outside the visible part of the list
         var card = inventory.uiItemList.GetItemCells().FirstOrDefault(cell => cell.runtimeItemData?.itemConfigId == itemConfigId)?.Object;
         card?.LocalScale = default;
         try
         {
-            yield return new WaitSeconds(inventorySeconds);
+            const float inventoryOpeningSeconds = 0.35f;
+            yield return new WaitSeconds(inventoryOpeningSeconds);
             if (card is { IsDestroyed: false })
                 yield return FlyInFrontOfInventory(movingItem.Object.Position, card.Position, isFlyingDown: true);
         }

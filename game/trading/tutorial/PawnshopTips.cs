@@ -82,6 +82,8 @@ public class PawnshopSlotsTip : PointingTip
     public override void SetActiveTip(bool enable)
     {
         base.SetActiveTip(enable);
+
+        // the hand may still point to slots that are no longer empty
         StopPointing();
         if (!enable)
             return;
@@ -104,19 +106,20 @@ public class PawnshopSlotsTip : PointingTip
         // the hand finds its destination by the index in the returned array, where the item is at index 0
         const int firstSlotIndex = 1;
         var dragToFirstSlot = new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = firstSlotIndex };
-        PlaySoundWithFirstAppearance(dragToFirstSlot);
+        PlaySoundWhenHandAppears(dragToFirstSlot);
 
         var item = new InventoryTarget { forceOpenInventory = true, closeWhenFindSlot = false, itemFilter = ItemsSafeToSellFinder.IsSafeToSell };
         return [CreateTarget(item, dragToFirstSlot), .. emptySlots.Select(slot => CreateTarget(new LocalTarget { target = slot.Object }))];
     }
 
-    /// <summary>Plays the tip's sound when the hand appears, but not if it appears again, for example after a popup.</summary>
-    void PlaySoundWithFirstAppearance(HandEffectSettings hand)
+    /// <summary>Lets the tip's sound be played when the hand appears for the first time.</summary>
+    void PlaySoundWhenHandAppears(HandEffectSettings hand)
     {
         hand.OnInitializeEffectEvent += OnHandAppeared;
 
         void OnHandAppeared()
         {
+            // the hand can appear again, for example after a popup
             hand.OnInitializeEffectEvent -= OnHandAppeared;
             PlaySound();
         }

@@ -137,9 +137,11 @@ public sealed class AppraisalMachine : WorkshopMachine
     /// <summary>Lets the glass dome come down over the item.</summary>
     void LowerDome()
     {
-        // a model loses its transparency when it is hidden
         dome.SetActive(true);
+
+        // must be set each time, because a model loses its transparency when it is hidden
         domeGlass.Transparency = DomeTransparency;
+
         dome.LocalPosition = raisedDomePosition;
         dome.LocalScale = hiddenDomeScale;
         dome.TweenLocalPosition(Vector3.Zero, DomeFallSeconds, Ease.QuadIn);
@@ -149,7 +151,7 @@ public sealed class AppraisalMachine : WorkshopMachine
     /// <summary>Called in each frame during the work. Moves the lens, turns the item, and adds the notes that are due.</summary>
     protected override void ShowProgress(float progress)
     {
-        // the dome waits for the item
+        // the dome comes down when the item has reached its place
         if (!dome.IsActiveSelf && !IsItemArriving)
             LowerDome();
 
@@ -157,9 +159,11 @@ public sealed class AppraisalMachine : WorkshopMachine
         var seconds = (float)(World.Time.ScaledSeconds % 1000);
         MoveLens(seconds);
 
-        // the item never turns so far that a picture shows its edge or its back
+        // the item turns to and fro, but never so far that a painting shows its edge or its back
         turnedSeconds += World.Time.DeltaSeconds;
-        ItemModel!.Object.LocalEulerAngles = new(0, ShownItemDegrees * MathF.Cos(turnedSeconds * ItemTurnSpeed), 0);
+        var itemDegrees = ShownItemDegrees * MathF.Cos(turnedSeconds * ItemTurnSpeed);
+        ItemModel!.Object.LocalEulerAngles = new(0, itemDegrees, 0);
+
         AddNotes(progress);
     }
 

@@ -7,7 +7,7 @@ partial class CollegeRevealItemMenu
 
     public static CollegeRevealItemMenu Build(SceneObject parent, CollegeController controller)
     {
-        // lies behind the page with the result, so that its fading light doesn't cover the item's card there
+        // presents the item before its result. It is built first, and thus lies behind the page with the result, whose card its fading light must not cover
         var itemRevealView = ItemRevealView.Build(parent);
         itemRevealView.delayAnimation = ItemPresentationSeconds;
         itemRevealView.itemCard.HidePrice();

@@ -70,7 +70,7 @@ public partial class CollegeRevealItemMenu : Component
         itemRevealView.Fill(item, callbackAnimation: ShowResult);
         itemRevealView.Open();
 
-        // loads the model for the next page now, because its card would otherwise show a flat picture for a moment
+        // already fills the card on the page with the result, which would otherwise show a flat picture until the item's model is loaded
         var result = selectedSlot.appraisalResult?.finalStatus ?? AppraisalStatus.NONE;
         if (collegeStates.TryGetValue(result, out var resultPage))
             resultPage.itemCard.Fill(item).Forget();

@@ -59,11 +59,11 @@ public partial class CollegeRevealState : Component
         resultColumn.Hide();
         SetLightColour(initialLightColour);
 
-        // appears at once, because the same card was already shown at the same place
+        // the page appears at once, because the view that has presented the item shows the same card at the same place
         groupTransition.SetState(true);
         collegeRevealItemMenu.itemRevealView.ContinueOnCard(itemCard);
 
-        // a tap during the animation sets this flag
+        // a tap during the animation sets this flag, to skip the pause before the stamp falls
         skipped = false;
         StartRoutine(nameof(StampRoutine), StampRoutine(item));
     }

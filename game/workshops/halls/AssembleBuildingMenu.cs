@@ -156,10 +156,11 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         Send(new TriggerCloseDialog());
         ShownVehicle?.EndCloseUp();
 
-        // the other sub-pages show a single vehicle, which stays in its bay while the player watches the work on it
+        // all other sub-pages show a single vehicle instead of the bays. But while the player watches the work on a vehicle, it stays in its bay
         var showsAllBays = subPage is VehicleHallPageNames.SlotSelection or VehicleHallPageNames.FrameSelection;
         var showsWorkInBay = subPage == VehicleHallPageNames.PartAssembly && hallRoom.bays.IsShowingWork;
-        if (!showsAllBays && !showsWorkInBay)
+        var areBaysNeeded = showsAllBays || showsWorkInBay;
+        if (!areBaysNeeded)
             hallRoom.bays.HideBays();
 
         managerController.IsOfferVisible = showsAllBays;
@@ -241,7 +242,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         if (CurrentSlot is not { frame: { } frame } slot)
             return;
 
-        // the camera moves to a covered vehicle if the player sees it in its bay
+        // if the player sees the vehicle in its bay, covered by a cloth, the camera moves to it
         if (GetStatus(slot) == AssembleStatus.ASSEMBLING)
             hallRoom.bays.ShowWork(slotNumber);
 
@@ -256,6 +257,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             return;
 
         RemoveMissingParts();
+
+        // the player sees the vehicle from now on, unless it must stay hidden
         hallRoom.SetGateIsOpen(!mustHideVehicle);
         if (GetStatus(slot) == AssembleStatus.WAITING_TO_REVEAL)
             GoToFrameAssembleComplete();

@@ -141,10 +141,10 @@ public partial class AssembleFrameAssemblingMenu : Component
             UpdateStatus();
         UpdateFocusRing();
 
-        // the page that reveals the vehicle waits until the player has closed the golden offer
+        // the finished vehicle is revealed when the player has closed the golden offer
         var isFinished = slotStatus == AssembleStatus.WAITING_TO_REVEAL;
-        var isOfferOpen = popUpGoldenOffer.transition.hasEntered;
-        if (isFinished && !isOfferOpen && !HasOpenedRevealPage)
+        var isGoldenOfferOpen = popUpGoldenOffer.transition.hasEntered;
+        if (isFinished && !isGoldenOfferOpen && !HasOpenedRevealPage)
         {
             HasOpenedRevealPage = true;
             controller.GoToFrameAssembleComplete();
@@ -158,8 +158,9 @@ public partial class AssembleFrameAssemblingMenu : Component
         var isCameraResting = !World.Cameras.IsBlending && controller.ShownVehicle is { IsTurning: false };
         var isRingShown = isAddingParts && isFocusedOnPart && isCameraResting;
 
-        // a ring that is already visible stays in its place until it has faded out
-        if (isRingShown && !focusRing.hasEntered && controller.ShownVehicle?.FocusedPlace is { } place)
+        // the ring is only moved before it appears. After that, it stays in its place until it has faded out
+        var isRingAppearing = isRingShown && !focusRing.hasEntered;
+        if (isRingAppearing && controller.ShownVehicle?.FocusedPlace is { } place)
             focusRing.Object.Position = World.Cameras.WorldToScreen(place.Position) with { Z = 0 };
         SetControlVisible(focusRing, isRingShown);
     }
@@ -369,20 +370,15 @@ public partial class AssembleFrameAssemblingMenu : Component
     bool IsPartMissing(string itemConfigId) => currentSlot?.GetNecessaryPartAmount(itemConfigId).missing > 0;
 
     /// <summary>
-    /// Waits until the new part has reached its place. Then offers the next part of the same kind. If there is none to offer, the camera stays near for the
-    /// next kind of part, or shows the whole vehicle if it is complete.
+    /// Waits until the new part has reached its place, and then offers the next part of the same kind. If there is none to offer, closes the panel. The camera
+    /// then stays near for the next kind of part, or shows the whole vehicle if it is complete.
     /// </summary>
     /// <param name="canOfferNext">False to offer no other part in any case.</param>
     async Task FinishAddingPart(string itemConfigId, bool canOfferNext)
     {
         addedPartCount++;
         var countBeforeWait = addedPartCount;
-        if (currentSlot is { } slot && currentSelectedPartCell is { IsDestroyed: false } cell)
-        {
-            ShowMountedParts(slot, cell);
-            cell.ShowAddPanel(IsPartMissing(cell.ItemConfigId));
-        }
-
+        UpdateSelectedCell();
         await Wait.Seconds(MountSeconds);
 
         // the player may have added or selected another part in the meantime
@@ -400,6 +396,16 @@ public partial class AssembleFrameAssemblingMenu : Component
         var hasAllParts = slotStatus == AssembleStatus.READY_TO_START_ASSEMBLE;
         if (hasAllParts)
             CallLater(LastPartSeconds, ShowCompleteVehicle);
+    }
+
+    /// <summary>Shows how many parts of the selected kind are mounted now. Closes the panel of this kind if the vehicle needs no more of them.</summary>
+    void UpdateSelectedCell()
+    {
+        if (currentSlot is not { } slot || currentSelectedPartCell is not { IsDestroyed: false } cell)
+            return;
+
+        ShowMountedParts(slot, cell);
+        cell.ShowAddPanel(IsPartMissing(cell.ItemConfigId));
     }
 
     /// <summary>Shows the whole vehicle after its last part was added, unless the player has already left the close-up.</summary>

@@ -114,8 +114,8 @@ public class AssembleSelectFramesMenu : VehicleHallBaysMenu
 
         cell.draggableItem!.SetInteractable(true);
 
-        // the vehicle in the bay is wider than the invisible card
-        cell.Object.Add<BoxGraphic>(static ground => ground.Style = Theme.Transparent);
+        // the card is only in the middle of its cell, and the player can also tap the vehicle beside it. An invisible background lets the whole cell take taps
+        cell.Object.Add<BoxGraphic>(static background => background.Style = Theme.Transparent);
     }
 
     /// <summary>Opens the list of vehicle frames. The next frame that the player taps there is put into this slot.</summary>

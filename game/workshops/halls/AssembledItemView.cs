@@ -208,7 +208,7 @@ public class AssembledItemView : ItemView
         SetVehicleAngle(targetAngle);
     }
 
-    /// <summary>Turns the vehicle. A large turn takes longer than the movement of the camera.</summary>
+    /// <summary>Turns the vehicle to an angle.</summary>
     void TurnVehicle(float degrees)
     {
         World.Tweens.Kill(this);
@@ -216,8 +216,9 @@ public class AssembledItemView : ItemView
         if (vehicleAngle == degrees)
             return;
 
-        // a small turn ends together with the camera's movement
-        var seconds = MathF.Max(AssembledPartView.CameraBlendSeconds, MathF.Abs(degrees - vehicleAngle) / MaxTurnSpeed);
+        // a small turn ends together with the camera's movement, and a large one takes longer
+        var minSeconds = MathF.Abs(degrees - vehicleAngle) / MaxTurnSpeed;
+        var seconds = MathF.Max(AssembledPartView.CameraBlendSeconds, minSeconds);
         this.TweenValue(() => vehicleAngle, degrees, SetVehicleAngle, seconds, Ease.QuadInOut);
     }
 
@@ -233,10 +234,9 @@ public class AssembledItemView : ItemView
     {
         if (feedback.feedbackType == TriggerAssemblePartFeedback.AssembleFeedbackType.DISMANTLE)
         {
-            var mountedPart = FindPart(feedback.partConfigId, isMounted: true);
-
-            // in the scrapyard, the vehicle hangs on a crane
+            // a vehicle without its blocks hangs on the crane of the scrapyard
             var standsOnFloor = supportBlocks?.IsActiveSelf == true;
+            var mountedPart = FindPart(feedback.partConfigId, isMounted: true);
             mountedPart?.DoRemovingFeedback(standsOnFloor);
             return;
         }

@@ -185,10 +185,12 @@ public class AssembledPartView : Component
         isAssembled = true;
         partCamera.Priority = CAM_FEEDBACK_PRIORITY;
 
-        // the part grows while it flies, and its path turns with the vehicle
+        // at the start, the part is already turned as on the vehicle
         World.Tweens.Kill(partVisual);
         PlacePartAt(MountedPlace);
         partVisual.Position = FindStartOfFlight(startOnScreen);
+
+        // grows while it flies
         partVisual.LocalScale = HiddenScale;
         partVisual.TweenScale(MountedPlace.LocalScale, GrowSeconds, Ease.QuadOut);
         FlyToMountedPlace();
@@ -249,14 +251,14 @@ public class AssembledPartView : Component
         }
         else
         {
-            // a picture of the same size then takes the part's place, and flies to the list of parts
+            // in the scrapyard, a picture of the same size then takes the part's place, and flies to the list of parts
             partVisual.TweenPosition(RemovedPlace.Position, ThrowSeconds, Ease.QuadOut);
             yield return new WaitSeconds(ThrowSeconds);
         }
 
-        // hides the part, unless it was mounted again in the meantime
-        var wasMountedAgain = isAssembled;
-        SetPartVisualEnabled(wasMountedAgain);
+        // the part may have been mounted again in the meantime. Otherwise, hides it
+        var isMountedAgain = isAssembled;
+        SetPartVisualEnabled(isMountedAgain);
     }
 
     /// <summary>Lets the part jump off the vehicle in an arc, and land on the floor in front of it.</summary>
@@ -264,10 +266,12 @@ public class AssembledPartView : Component
     {
         var start = partVisual.Position;
         var end = Vector3.Transform(floorPosition, frameRoot.LocalToWorld);
+        var arcHeight = ArcHeight * frameRoot.WorldScale.Y;
+
+        // a part such as a wheel tips over by a quarter turn
         var startRotation = partVisual.Rotation;
         var rotationOnSide = frameRoot.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
         var endRotation = liesOnSide ? rotationOnSide : startRotation;
-        var arcHeight = ArcHeight * frameRoot.WorldScale.Y;
         partVisual.TweenValue(static () => 0, 1, ShowOnArc, FallSeconds, Ease.Linear);
 
         void ShowOnArc(float progress)

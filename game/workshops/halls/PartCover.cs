@@ -17,11 +17,14 @@ public sealed class PartCover(SceneObject piece, Box3 bounds)
     /// <param name="openness">0 for a closed cover, and 1 for an open one.</param>
     public void SetOpenness(float openness)
     {
-        var hinge = new Vector3(isInFront ? bounds.Min.X : bounds.Max.X, bounds.Min.Y, 0);
-        var degrees = isInFront ? OpenDegrees : -OpenDegrees;
-        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(degrees * openness));
+        // the hinge is at the lower edge of the piece, on the side of the vehicle's middle
+        var hingeX = isInFront ? bounds.Min.X : bounds.Max.X;
+        var hinge = new Vector3(hingeX, bounds.Min.Y, 0);
 
-        // the hinge stays in its place while the piece turns around it
+        var openDegrees = isInFront ? OpenDegrees : -OpenDegrees;
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(openDegrees * openness));
+
+        // the piece turns around its origin, which also moves the hinge. This moves the hinge back to its place
         var movement = hinge - Vector3.Transform(hinge, turn);
         piece.LocalRotation = closedRotation * turn;
         piece.LocalPosition = closedPosition + Vector3.Transform(movement, closedRotation);

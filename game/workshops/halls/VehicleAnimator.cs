@@ -69,14 +69,17 @@ public sealed class VehicleAnimator : Component
         propellerDiscs.Add(AddPropellerDisc(propeller, isRotor));
     }
 
-    /// <summary>Adds the disc of a propeller.</summary>
+    /// <summary>Adds the disc into which the blades of a propeller seem to blur.</summary>
     ModelView AddPropellerDisc(SceneObject propeller, bool isRotor)
     {
-        // the blades reach from one corner of their bounds to the other
+        // the blades reach from one corner of their bounds to the other, so the disc is as wide as this diagonal
         var body = vehicle.bodyModel!.Model;
         var size = body.GetPartMesh(body.FindPartIndex(propeller.Name), "").Bounds.Size;
-        var diagonal = new Vector2(size.X, isRotor ? size.Z : size.Y).Length();
-        var disc = new SceneObject("disc", propeller) { LocalScale = new(diagonal), LocalEulerAngles = new(isRotor ? 90 : 0, 0, 0) };
+        var diameter = new Vector2(size.X, isRotor ? size.Z : size.Y).Length();
+
+        // the model of the disc is upright, and that of a rotor must lie flat
+        var tiltDegrees = isRotor ? 90 : 0;
+        var disc = new SceneObject("disc", propeller) { LocalScale = new(diameter), LocalEulerAngles = new(tiltDegrees, 0, 0) };
         return disc.Add<ModelView>(static view =>
         {
             view.ModelName = "propeller_disc";
@@ -147,16 +150,20 @@ public sealed class VehicleAnimator : Component
         sail.Part.LocalRotation = sail.StartRotation * Quaternion.CreateFromAxisAngle(sail.Axis, swingAngle);
     }
 
-    /// <summary>Moves the boat up and down, and tilts it forwards and sideways. In the first second, the boat also sinks from its blocks into the water.</summary>
+    /// <summary>Moves the boat up and down, and tilts it forwards and sideways. In the first second, it also sinks from its blocks into the water.</summary>
     void RockBoat()
     {
         secondsAfloat += World.Time.DeltaSeconds;
         var heightAboveWater = AssembledItemView.BlockHeight * MathF.Max(0, 1 - secondsAfloat);
-        var boat = vehicle.bodyModel!.Object;
 
         // the three movements have different speeds, so that the boat rocks irregularly
-        boat.LocalPosition = new(0, heightAboveWater + FloatingHeight * MathF.Sin(secondsAfloat * 1.7f), 0);
-        boat.LocalEulerAngles = new(FloatingAngle * MathF.Sin(secondsAfloat * 1.2f), 0, FloatingAngle * 0.6f * MathF.Sin(secondsAfloat * 0.9f));
+        var waveHeight = FloatingHeight * MathF.Sin(secondsAfloat * 1.7f);
+        var sidewaysAngle = FloatingAngle * MathF.Sin(secondsAfloat * 1.2f);
+        var forwardsAngle = FloatingAngle * 0.6f * MathF.Sin(secondsAfloat * 0.9f);
+
+        var boat = vehicle.bodyModel!.Object;
+        boat.LocalPosition = new(0, heightAboveWater + waveHeight, 0);
+        boat.LocalEulerAngles = new(sidewaysAngle, 0, forwardsAngle);
     }
 
     /// <param name="StartRotation">The rotation of the part before it moves.</param>

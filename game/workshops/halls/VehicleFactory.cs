@@ -9,7 +9,7 @@ public static class VehicleFactory
     /// <summary>The width of the narrowest screen on which the usual field of view shows a whole vehicle, divided by its height.</summary>
     public const float MinAspectRatioForVehicle = 1;
 
-    // distances in units of the vehicle's model, which is about 1.5 units long
+    // distances in units of the vehicle's model, which is about 1.5 units long. Parts farther than EndDistance from its middle are at its nose or at its back
     const float RemovedDistance = 0.46f, RemovedHeight = 0.14f, EndDistance = 0.49f, SideDistance = 0.13f, MaxLowHeight = 0.22f;
 
     // where the parts lie on the floor in front of the vehicle, in two rows. Their middle is farther right, because the worker stands at the left
@@ -45,7 +45,7 @@ public static class VehicleFactory
         var parts = AddRemovableParts(root, body, closeUpCameras, frameData);
         ChooseFloorPositions(parts, body);
 
-        // hides the water that is part of a boat's model, because the hall in which boats are built has its own water
+        // the model of a boat contains some water, which must not be seen, because the hall in which boats are built has its own
         body.FindPart("wake")?.LocalScale = AssembledPartView.HiddenScale;
 
         var vehicle = root.Add<AssembledItemView>(view =>
@@ -83,7 +83,7 @@ public static class VehicleFactory
                 removableParts.Add(AddPart(parent, body, closeUpCameras, part.Name, itemId));
         }
 
-        // the player mounts the parts of a kind in this order, so that the vehicle seldom turns
+        // parts of the same kind are mounted in the order of this array. Those for which the vehicle needn't turn come first, so that it seldom turns
         return [.. removableParts.OrderBy(static part => MathF.Abs(part.vehicleAngle))];
     }
 
@@ -107,7 +107,7 @@ public static class VehicleFactory
         var partCentre = GetPartCentre(body, partName, partPivot);
         var partCamera = AddPartCamera(closeUpCameras, partName, partPivot, partCentre, vehicleAngle);
 
-        // a piece such as a bonnet, which is open until the part below it is mounted
+        // some parts have a cover, such as the bonnet over an engine. Its name in the model is that of the part with "over_" in front
         var cover = FindCover(body, $"over_{partName}");
         return new SceneObject($"{partName} part", frameRoot).Add<AssembledPartView>(part =>
         {
@@ -154,14 +154,14 @@ public static class VehicleFactory
     /// <summary>Chooses for each part where it lies on the floor after it has come off the vehicle. The parts form two rows in front of it.</summary>
     static void ChooseFloorPositions(AssembledPartView[] parts, ModelView body)
     {
-        // in the same order as on the vehicle, because the parts would otherwise fall through each other and through the wings
+        // the parts lie in the same order as on the vehicle, because they would otherwise fall through each other and through the wings
         foreach (var (index, part) in parts.OrderBy(static part => part.partPivot.LocalPosition.X).Index())
         {
             var x = GetFloorX(index, parts.Length, mountedX: part.partPivot.LocalPosition.X);
             var isInSecondRow = index % 2 == 1;
             var z = FloorRowDistance + (isInSecondRow ? DistanceBetweenFloorRows : 0);
 
-            // the lowest point of the part touches the floor
+            // the part's origin is so high that its lowest point touches the floor. If a part lies on its side, its Z axis points up
             var partBounds = body.Model.GetPartMesh(body.Model.FindPartIndex(part.partVisual.Name), "").Bounds;
             part.liesOnSide = IsWheelShaped(partBounds.Size);
             var lowestPoint = part.liesOnSide ? partBounds.Min.Z : partBounds.Min.Y;
@@ -169,20 +169,23 @@ public static class VehicleFactory
         }
     }
 
-    /// <summary>Returns how far to the right a part lies on the floor. The parts are evenly distributed.</summary>
+    /// <summary>Returns how far to the right a part lies on the floor. The parts are evenly distributed, but those at the nose can be farther apart.</summary>
     /// <param name="index">The part's place in the order from left to right.</param>
     /// <param name="mountedX">How far to the right the part is while it is mounted.</param>
     static float GetFloorX(int index, int partCount, float mountedX)
     {
-        var rowFraction = (index + 0.5f) / partCount;
-        var evenX = FloorRowMiddle + FloorRowLength * (rowFraction - 0.5f);
+        // the row has a section of the same length for each part, and the part lies in the middle of its section
+        var fractionOfRow = (index + 0.5f) / partCount;
+        var evenX = FloorRowMiddle + FloorRowLength * (fractionOfRow - 0.5f);
         var isAtNose = mountedX > EndDistance;
         if (!isAtNose)
             return evenX;
 
-        // these parts are three times as far apart as on the vehicle, because they would otherwise end inside each other
+        // the parts at the nose are three times as far apart as on the vehicle, because they would otherwise end inside each other
         const float stretchFactor = 3;
-        return MathF.Max(evenX, EndDistance + stretchFactor * (mountedX - EndDistance));
+        var distanceFromNoseStart = mountedX - EndDistance;
+        var stretchedX = EndDistance + stretchFactor * distanceFromNoseStart;
+        return MathF.Max(evenX, stretchedX);
     }
 
     /// <summary>Returns whether a part is round and flat, so that it lies on its side.</summary>
@@ -272,12 +275,14 @@ public static class VehicleFactory
     /// <param name="partX">How far the part is to the right of the vehicle's middle, after the vehicle has turned.</param>
     static Vector3 GetCameraDirection(Vector3 partPosition, float partX)
     {
-        // the camera looks at low parts from a lower position, because a wing would cover them from above
-        var cameraHeight = partPosition.Y < MaxLowHeight ? 0.26f : 0.5f;
+        // for each metre in front of the part, the camera is this far above it. It looks at low parts from a lower position, because a wing would cover them
+        // from above
+        var isLowPart = partPosition.Y < MaxLowHeight;
+        var metresUp = isLowPart ? 0.26f : 0.5f;
 
-        // for a part at the right, the camera is farther to the left, and the other way round. So it stays near the middle of the gate, because the wall beside
-        // the gate would cover the vehicle from farther outside
-        var directionToRight = CameraSidewaysInHall - partX * 0.5f;
-        return Vector3.Normalize(new(directionToRight, cameraHeight, 1));
+        // the camera stays near the middle of the gate, because the wall beside the gate would cover the vehicle from farther outside. So it is farther to the
+        // left for a part at the right, and the other way round
+        var metresToRight = CameraSidewaysInHall - partX * 0.5f;
+        return Vector3.Normalize(new(metresToRight, metresUp, 1));
     }
 }

@@ -190,7 +190,8 @@ public sealed class VehicleHallBays : Component
     public void ShowWork(int slotNumber)
     {
         var bayName = GetBayName(slotNumber);
-        if (!AreShown || bays.Find(bay => bay.Name == bayName) is not { } bay)
+        var bay = bays.Find(bay => bay.Name == bayName);
+        if (!AreShown || bay is null)
             return;
 
         watchedBay = bay;
@@ -204,8 +205,9 @@ public sealed class VehicleHallBays : Component
         // from now on, sparks only fly when the worker hits the vehicle
         bay.Find(UsualSparks)!.Get<ParticleEffect>()!.Stop();
 
-        const float distance = 6.4f, shownHeight = 1.2f;
-        workCamera.Object.LocalPosition = WorkPosition + new Vector3(0, shownHeight, 0) - CameraDirection * distance;
+        const float cameraDistance = 6.4f, shownHeight = 1.2f;
+        var shownPoint = WorkPosition + new Vector3(0, shownHeight, 0);
+        workCamera.Object.LocalPosition = shownPoint - CameraDirection * cameraDistance;
         workCamera.Object.SetActive(true);
     }
 
@@ -215,8 +217,10 @@ public sealed class VehicleHallBays : Component
         if (watchedBay.NullIfDestroyed() is not { } bay)
             return;
 
+        // the worker holds the spanner nearly half way between the worker's own place and the middle of the vehicle
         const float spannerHeight = 0.95f, fractionToSpanner = 0.45f;
-        blowSparks!.Object.Position = Vector3.Lerp(workerPosition, bay.Position, fractionToSpanner) + new Vector3(0, spannerHeight, 0);
+        var pointBelowSpanner = Vector3.Lerp(workerPosition, bay.Position, fractionToSpanner);
+        blowSparks!.Object.Position = pointBelowSpanner + new Vector3(0, spannerHeight, 0);
         blowSparks!.Play();
         bay.TweenPositionShake(seconds: 0.3f, maxOffset: new(0.03f, 0.03f, 0), joltsPerSecond: 22);
     }
@@ -233,6 +237,8 @@ public sealed class VehicleHallBays : Component
         workCamera.Object.SetActive(false);
         bayCamera.Object.SetActive(false);
         hall.ChangeBehindGate(RemoveBaysIfHidden);
+
+        // the gate has only stayed open for the player to watch the work
         if (wasShowingWork)
             hall.CloseGateAfterWork();
     }

@@ -117,14 +117,19 @@ partial class VehicleHallRoom
 
     public static VehicleHallRoom Build(SceneObject parent, FrameType vehicleType)
     {
-        var name = vehicleType switch { FrameType.AIRCRAFT => "hangar", FrameType.WATERCRAFT => "boatyard", _ => "garage" };
+        var name = vehicleType switch
+        {
+            FrameType.AIRCRAFT => "hangar",
+            FrameType.WATERCRAFT => "boatyard",
+            _ => "garage",
+        };
         SetModel(parent, $"{name}_hall");
         return parent.Add<VehicleHallRoom>(hall =>
         {
             hall.vehicleType = vehicleType;
             hall.engineSound = new() { audioClip = GetEngineSound(vehicleType) };
 
-            // where a finished vehicle stops in front of the hall
+            // where a finished vehicle stops in front of the hall: its distance from the gate, its height, and its angle in degrees
             (hall.stopZ, hall.stopY, hall.outsideAngle) = vehicleType switch
             {
                 // in the water, and turned so far that the player sees the sails
@@ -151,13 +156,11 @@ partial class VehicleHallRoom
         closeCamera = AddInactiveCamera(position: new(1.1f, 2.5f, 6), target: new(0, 1, -3));
         closeCamera.MinAspectRatio = VehicleFactory.MinAspectRatioForVehicle;
 
-        // VehicleHallBays moves this camera when it knows the number of bays
+        // VehicleHallBays moves this camera when it knows the number of bays. With this ratio, an upright window also shows two bays
         var bayCamera = AddInactiveCamera(position: Vector3.Zero, target: VehicleHallBays.CameraDirection);
-
-        // an upright window thus also shows two bays
         bayCamera.MinAspectRatio = 0.8f;
 
-        // this camera takes precedence over the one for all bays
+        // shows the work in a single bay, and takes precedence over the camera for all bays
         var workCamera = AddInactiveCamera(position: Vector3.Zero, target: VehicleHallBays.CameraDirection);
         workCamera.Priority++;
         workCamera.MinAspectRatio = VehicleFactory.MinAspectRatioForVehicle;
@@ -232,7 +235,7 @@ partial class VehicleHallRoom
         managerSparks = AddEffect(Object, belowGate, managerSparksStyle);
         workEffects = [AddEffect(Object, belowGate, gateSparksStyle), AddEffect(Object, new(0, 0.1f, 0), gateDustStyle)];
 
-        // these three move to the finished vehicle before they start
+        // these three are moved to the finished vehicle before they start
         confetti = AddEffect(Object, Vector3.Zero, confettiStyle);
         splash = AddEffect(Object, Vector3.Zero, splashStyle);
         wake = AddEffect(Object, Vector3.Zero, wakeStyle);

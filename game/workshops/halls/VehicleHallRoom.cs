@@ -139,7 +139,8 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>True while the camera shows a finished vehicle in front of the hall.</summary>
     bool IsRevealingVehicle => revealCamera.Object.IsActiveSelf;
 
-    public bool IsGateOpen { get; private set; } = true;
+    /// <summary>True if the gate is open or opening. It stays true while the gate closes for a moment, only to hide how the vehicles change.</summary>
+    public bool ShouldGateBeOpen { get; private set; } = true;
 
     /// <summary>True while a new vehicle frame is analysed. The worker then looks at it, with a tool in the hand.</summary>
     public bool IsAnalysing { get; set; }
@@ -226,21 +227,22 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Opens or closes the gate. Does nothing if this has been done already.</summary>
     public void SetGateIsOpen(bool isOpen)
     {
-        if (IsGateOpen == isOpen)
+        if (ShouldGateBeOpen == isOpen)
             return;
 
-        IsGateOpen = isOpen;
+        ShouldGateBeOpen = isOpen;
         if (isOpen)
         {
             vehicleParent.SetActive(true);
             HasGoldenLight = false;
         }
 
-        // while changes wait for the gate to close, it goes on closing. ApplyHiddenChanges then opens it if necessary.
-        // The gate stays open while the player watches the work on a covered vehicle
-        var areChangesWaiting = hiddenChanges.Count > 0;
-        if (!areChangesWaiting && !bays.IsShowingWork)
-            MoveGate(isOpen, isOpen ? GateOpenSeconds : GateCloseSeconds);
+        // a gate that is closing to hide a change goes on closing. ApplyHiddenChanges then opens it again if necessary
+        var isClosingForChange = hiddenChanges.Count > 0;
+
+        // the gate stays open while the player watches the work on a covered vehicle
+        if (!isClosingForChange && !bays.IsShowingWork)
+            MoveGate(isOpening: isOpen, isOpen ? GateOpenSeconds : GateCloseSeconds);
         UpdateCamera();
     }
 
@@ -271,7 +273,7 @@ public sealed partial class VehicleHallRoom : Component
         hiddenChanges.Add(change);
         if (IsHallHidden)
             ApplyHiddenChanges();
-        else if (IsGateOpen && hiddenChanges.Count == 1)
+        else if (ShouldGateBeOpen && hiddenChanges.Count == 1)
             MoveGate(isOpening: false, GateCloseSeconds);
     }
 
@@ -290,12 +292,14 @@ public sealed partial class VehicleHallRoom : Component
 
         // the worker doesn't walk to the new place, because there may be vehicles on the way
         worker.Object.LocalPosition = GetWorkerPlace();
-        if (IsGateOpen || bays.IsShowingWork)
+
+        var mustOpenAgain = ShouldGateBeOpen || bays.IsShowingWork;
+        if (mustOpenAgain)
             MoveGate(isOpening: true, QuickOpenSeconds);
     }
 
     /// <summary>True while the open gate is closed for a moment, because the vehicles behind it change.</summary>
-    public bool IsHidingChange => IsGateOpen && (hiddenChanges.Count > 0 || gateOpenness < 0.9f);
+    public bool IsHidingChange => ShouldGateBeOpen && (hiddenChanges.Count > 0 || gateOpenness < 0.9f);
 
     /// <summary>Puts the gate into its final position at once, if it is opening or closing.</summary>
     public void EndGateMovement()
@@ -317,17 +321,41 @@ public sealed partial class VehicleHallRoom : Component
             leaf.Object.LocalEulerAngles = new(0, leaf.ClosedAngle + leaf.OpeningRotation * openness, 0);
         }
 
-        // the golden light around the gate grows while the gate closes
+        // the golden light around the gate grows and becomes brighter while the gate closes
         var glowScale = MathF.Max(0.001f, GateClosedFraction);
         goldenGlow.LocalScale = new(1, glowScale, glowScale);
         goldenLight.Intensity = GoldenLightBrightness * GateClosedFraction;
     }
 
     /// <summary>Shows the vehicle from near if the gate is open and there is a vehicle. Otherwise shows the front of the hall.</summary>
-    void UpdateCamera() => closeCamera.Object.SetActive(IsGateOpen && hasVehicle);
+    void UpdateCamera() => closeCamera.Object.SetActive(ShouldGateBeOpen && hasVehicle);
 
     /// <summary>Scales a vehicle so that it fits through the gate, and puts it into the bay. If the gate is open, the camera moves to the vehicle.</summary>
     public void PutVehicleInBay(AssembledItemView vehicle)
+    {
+        World.Tweens.Kill(vehicleParent);
+        vehicleParent.LocalScale = new(GetScaleForGate(vehicle));
+        vehicleParent.LocalPosition = bayPosition;
+        vehicleParent.LocalEulerAngles = new(0, SideAngle, 0);
+        EndReveal();
+
+        // behind a closed gate, the vehicle stays hidden
+        vehicleParent.SetActive(ShouldGateBeOpen);
+        vehicleInBay = vehicle;
+
+        // the vehicle appears when the gate hides the hall. While the player watches the work on a covered vehicle, nothing changes in the hall
+        if (!bays.IsShowingWork)
+        {
+            vehicle.SetVisibility(visible: false, rendererOnly: true);
+            ChangeBehindGate(() => ShowNewVehicle(vehicle));
+        }
+
+        hasVehicle = true;
+        UpdateCamera();
+    }
+
+    /// <summary>Returns the largest scale at which a vehicle fits through the gate.</summary>
+    float GetScaleForGate(AssembledItemView vehicle)
     {
         var size = vehicle.bodyModel!.Model.Bounds.Size;
         var length = MathF.Max(size.X, size.Z);
@@ -337,25 +365,7 @@ public sealed partial class VehicleHallRoom : Component
             FrameType.AIRCRAFT => MaxAircraftLength,
             _ => MaxVehicleLength,
         };
-        var scale = MathF.Min(maxLength / length, MaxVehicleHeight / size.Y);
-        World.Tweens.Kill(vehicleParent);
-        vehicleParent.LocalScale = new(scale);
-        vehicleParent.LocalPosition = bayPosition;
-        vehicleParent.LocalEulerAngles = new(0, SideAngle, 0);
-        EndReveal();
-
-        // behind a closed gate, the vehicle stays hidden
-        vehicleParent.SetActive(IsGateOpen);
-
-        vehicleInBay = vehicle;
-        if (!bays.IsShowingWork)
-        {
-            vehicle.SetVisibility(visible: false, rendererOnly: true);
-            ChangeBehindGate(() => ShowNewVehicle(vehicle));
-        }
-
-        hasVehicle = true;
-        UpdateCamera();
+        return MathF.Min(maxLength / length, MaxVehicleHeight / size.Y);
     }
 
     static void ShowNewVehicle(AssembledItemView vehicle)
@@ -367,14 +377,14 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Destroys a vehicle. If the player sees it in its bay, the gate closes first.</summary>
     public void RemoveVehicle(AssembledItemView vehicle)
     {
-        var isInOpenBay = vehicle is { IsDestroyed: false } && vehicleParent.IsActiveSelf && !isVehicleOutside;
-        if (!isInOpenBay)
+        var isVisibleInBay = vehicle is { IsDestroyed: false } && vehicleParent.IsActiveSelf && !isVehicleOutside;
+        if (!isVisibleInBay)
         {
             vehicle.Object.Destroy();
             return;
         }
 
-        // the next vehicle moves the parent, and must receive the events instead of this one
+        // until the gate is closed, the old vehicle stays in its place. It must neither move with the next vehicle, nor react to the events for it
         vehicle.EndCloseUp();
         vehicle.Object.SetParent(Object);
         vehicle.Enabled = false;
@@ -442,12 +452,14 @@ public sealed partial class VehicleHallRoom : Component
         var progress = 0f;
         while (progress < 1 && !vehicle.IsDestroyed)
         {
+            var previousProgress = progress;
+            progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / seconds);
+
             // from this progress on, the vehicle seems to stand still
             const float confettiProgress = 0.85f;
-            var wasBeforeConfetti = progress < confettiProgress;
-            progress = Math.Min(1, (float)(World.Time.ScaledSeconds - startTime) / seconds);
-            if (wasBeforeConfetti && progress >= confettiProgress)
+            if (previousProgress < confettiProgress && progress >= confettiProgress)
                 ThrowConfetti();
+
             var distance = WayOutLength * Ease.QuadInOut.GetProgress(progress);
             PlaceVehicleOnWayOut(distance);
             animator.RollWheels(distance - previousDistance);
@@ -467,7 +479,8 @@ public sealed partial class VehicleHallRoom : Component
         confetti.Play();
     }
 
-    /// <summary>Lets a boat splash into the water and float, when it has come so far in this frame.</summary>
+    /// <summary>Called in each frame while a boat glides out of the hall. Lets the water splash at the bow, and the boat float a little later.</summary>
+    /// <param name="previousDistance">How far the boat had come in the last frame.</param>
     void LaunchBoat(AssembledItemView boat, VehicleAnimator animator, float previousDistance, float distance)
     {
         var hasBowJustReachedWater = previousDistance < MetresToSplash && distance >= MetresToSplash;
@@ -498,7 +511,7 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The angle by which a finished vehicle turns in front of the hall until it stops, in radians.</summary>
     float StopTurn => float.DegreesToRadians(outsideAngle - NoseAngle);
 
-    /// <summary>The greatest angle by which a vehicle turns until it has left, in radians. It turns into the street, onto the runway, or past the pier.</summary>
+    /// <summary>The greatest angle by which a vehicle turns until it has left, in radians: into the street, onto the runway, or past the pier.</summary>
     const float MaxTurn = MathF.PI / 2;
 
     /// <summary>The length of the straight way out of the hall, before the curve begins.</summary>
@@ -521,7 +534,8 @@ public sealed partial class VehicleHallRoom : Component
     /// <param name="metres">How far the vehicle has already driven.</param>
     (Vector3 Position, Quaternion Rotation) GetPlaceOnWayOut(float metres)
     {
-        // the back wheels drive straight on, then on a part of a circle, and then straight on in the new direction
+        // the back wheels drive straight on, then on a part of a circle to the right, and then straight on in the new direction.
+        // X is to the right, and Z is the direction out of the hall
         var straightMetres = StraightMetres;
         var turn = Math.Clamp((metres - straightMetres) / CurveRadius, 0, MaxTurn);
         var (sine, cosine) = MathF.SinCos(turn);
@@ -530,27 +544,28 @@ public sealed partial class VehicleHallRoom : Component
         var wayInCurve = CurveRadius * new Vector3(1 - cosine, 0, sine);
         var wayAfterCurve = direction * MathF.Max(0, metres - straightMetres - CurveRadius * MaxTurn);
 
-        // they are behind the middle of the vehicle, at the start and also in the new direction
+        // the back wheels are always behind the middle of the vehicle: at the start towards the hall, and then against the new direction
         var backWheels = wayToCurve + wayInCurve + wayAfterCurve - new Vector3(0, 0, BackWheelDistance);
         var middle = backWheels + direction * BackWheelDistance;
 
-        var (height, slope) = GetPlaceOnSlipway(metres);
-        var rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(NoseAngle) + turn)
-            * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan(slope));
-        return (bayPosition + middle with { Y = height }, rotation);
+        // a boat also glides down into the water, with its bow first
+        var (height, slope) = GetHeightAndSlope(metres);
+        var turnToSide = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(NoseAngle) + turn);
+        var tiltForwards = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan(slope));
+        return (bayPosition + middle with { Y = height }, turnToSide * tiltForwards);
     }
 
     /// <summary>Returns how high a boat is while it glides down into the water, and how steep its way is there. Both are 0 for other vehicles, because their
     /// <see cref="stopY"/> is 0.</summary>
-    (float Height, float Slope) GetPlaceOnSlipway(float metres)
+    (float Height, float Slope) GetHeightAndSlope(float metres)
     {
         var progress = Math.Clamp((metres - SlipwayStart) / SlipwayLength, 0, 1);
         var height = stopY * Ease.QuadInOut.GetProgress(progress);
 
-        // with this ease, the way is level at both ends (0), and in the middle twice as steep as on average (2)
-        var steepness = 4 * MathF.Min(progress, 1 - progress);
+        // with this ease, the way is level at both ends, and in the middle twice as steep as on average
         var averageSlope = stopY / SlipwayLength;
-        return (height, averageSlope * steepness);
+        var relativeSlope = 4 * MathF.Min(progress, 1 - progress);
+        return (height, averageSlope * relativeSlope);
     }
 
     /// <summary>Lets water splash up where the bow of the boat touches it.</summary>
@@ -564,14 +579,17 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Adds foam around a floating boat.</summary>
     void AddFoam(AssembledItemView boat)
     {
-        // the foam stays on the water, while the boat rocks
+        // the foam doesn't rock with the boat, because only the boat's body rocks
         var foam = new SceneObject("foam", boat.Object);
         foam.Add<ModelView>(static view =>
         {
             view.ModelName = "boat_foam";
             view.CastsShadow = false;
         });
-        foam.LocalPosition = new(0, (WaterHeight - stopY) / vehicleParent.LocalScale.Y, 0);
+
+        // the surface of the water, seen from the boat, whose parent scales it
+        var surfaceHeight = (WaterHeight - stopY) / vehicleParent.LocalScale.Y;
+        foam.LocalPosition = new(0, surfaceHeight, 0);
         foam.LocalScale = new(0.3f, 1, 0.3f);
         foam.TweenScale(Vector3.One, seconds: 1.2f);
     }
@@ -630,11 +648,11 @@ public sealed partial class VehicleHallRoom : Component
     {
         if (vehicleType == FrameType.AIRCRAFT)
         {
-            // grows from 0 to almost 1. The camera waits at first, because the aircraft would otherwise seem to turn on the spot
+            // 0 at the start, and almost 1 after some metres. The camera waits at first, because the aircraft would otherwise seem to turn on the spot
             const float waitingMetres = 2;
             var startedFraction = distance / (waitingMetres + distance);
 
-            // falls again, and is halved at HalfFollowedDistance
+            // the second factor is 1 at the start, and 1/2 at HalfFollowedDistance. The camera thus lets the aircraft fly out of the picture
             var followedFraction = startedFraction * HalfFollowedDistance / (HalfFollowedDistance + distance);
             vehicleParent.LocalPosition = Vector3.Lerp(stopPosition, position, followedFraction);
         }
@@ -667,10 +685,12 @@ public sealed partial class VehicleHallRoom : Component
     (float Distance, float Height, float NoseAngle) GetDeparture(float progress)
     {
         // the vehicle becomes faster and faster
-        if (vehicleType != FrameType.AIRCRAFT)
-            return (LeaveDistance * progress * progress, Height: 0, NoseAngle: 0);
+        var isAircraft = vehicleType == FrameType.AIRCRAFT;
+        var distance = (isAircraft ? AircraftLeaveDistance : LeaveDistance) * progress * progress;
+        if (!isAircraft)
+            return (distance, Height: 0, NoseAngle: 0);
 
-        var distance = AircraftLeaveDistance * progress * progress;
+        // the aircraft rolls first, and then climbs on a curve that becomes steeper
         var flownDistance = MathF.Max(0, distance - RollDistance);
         var height = ClimbRate * flownDistance * flownDistance;
 
@@ -691,7 +711,8 @@ public sealed partial class VehicleHallRoom : Component
 
     protected override void OnStep()
     {
-        if (workLightStrength > 0 || isWorking)
+        // after the work, its light still fades out
+        if (isWorking || workLightStrength > 0)
             AnimateWorkLight();
         MoveWorker();
         if (isWorking)
@@ -705,11 +726,14 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Turns the plate in the floor together with the vehicle on it.</summary>
     void MoveTurntable()
     {
-        var isVehicleOnTurntable = vehicleInBay is { IsDestroyed: false } && !isVehicleOutside;
-        if (!isVehicleOnTurntable || turntableAngle == vehicleInBay!.VehicleAngle)
+        if (vehicleInBay is not { IsDestroyed: false } vehicle || isVehicleOutside)
             return;
 
-        turntableAngle = vehicleInBay.VehicleAngle;
+        // most of the time, the vehicle doesn't turn
+        if (turntableAngle == vehicle.VehicleAngle)
+            return;
+
+        turntableAngle = vehicle.VehicleAngle;
         turntable.LocalEulerAngles = new(0, SideAngle + turntableAngle, 0);
     }
 
@@ -728,6 +752,8 @@ public sealed partial class VehicleHallRoom : Component
         if (isWorking)
             isLightAtVehicle = bays.IsShowingWork;
         workLight.Object.LocalPosition = isLightAtVehicle ? bays.WorkPosition + lightAtVehicle : lightAtGate;
+
+        // the light around the gate is only there while the gate is closed
         var glowScale = MathF.Max(0.001f, GateClosedFraction * workLightStrength);
         gateGlow.LocalScale = new(1, glowScale, glowScale);
 
@@ -736,7 +762,7 @@ public sealed partial class VehicleHallRoom : Component
         var flicker = MathF.Sin(time * 23) * MathF.Sin(time * 7);
         var brightness = WorkLightBrightness + FlickerStrength * flicker;
 
-        // the light at the gate fades while the gate opens
+        // the lamp at the gate also fades while the gate opens
         var visibleFraction = isLightAtVehicle ? FractionAtVehicle : GateClosedFraction;
         workLight.Intensity = brightness * workLightStrength * visibleFraction;
     }
@@ -747,8 +773,9 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Knocks from time to time against the gate, or against the vehicle that the player watches.</summary>
     void KnockRepeatedly()
     {
-        // the worker may still be on the way to the vehicle, and then needs half of the usual time for the first blow
-        if (bays.IsShowingWork && !IsWorkerHittingVehicle)
+        // until the worker has reached the vehicle that the player watches, the first blow is postponed
+        var isWorkerOnWay = bays.IsShowingWork && !IsWorkerHittingVehicle;
+        if (isWorkerOnWay)
             nextKnockTime = World.Time.ScaledSeconds + SecondsBetweenKnocks / 2;
         if (World.Time.ScaledSeconds <= nextKnockTime)
             return;
@@ -855,15 +882,18 @@ public sealed partial class VehicleHallRoom : Component
         return bays.AreShown ? bays.WorkerPositionInHall : WorkerPosition;
     }
 
-    /// <summary>Updates the worker's expression, and lets the worker breathe.</summary>
+    /// <summary>Updates the worker's pose, and lets the worker breathe.</summary>
     void AnimateWorker()
     {
         if (isWorking && IsWorkerHittingVehicle)
             ShowSpannerMovement();
         else
             workerPose.Show(ChooseWorkerPose());
+
+        // breathing makes the worker a little taller and smaller in turn, and a change of the pose bends the knees
         var breath = MathF.Sin(World.Time.AnimationSeconds * 2.1f);
-        worker.Object.LocalScale = new(WorkerScale, WorkerScale * (1 + 0.008f * breath) * workerPose.HeightFactor, WorkerScale);
+        var height = WorkerScale * (1 + 0.008f * breath) * workerPose.HeightFactor;
+        worker.Object.LocalScale = new(WorkerScale, height, WorkerScale);
     }
 
     /// <summary>Lets the worker raise the spanner after each blow, and hit the vehicle with it.</summary>
@@ -879,8 +909,9 @@ public sealed partial class VehicleHallRoom : Component
         if (IsGreeting || IsRevealingVehicle || World.Time.ScaledSeconds < happyUntil)
             return "happy";
 
-        // a manager helps to build the vehicles
-        return hasManager || IsAnalysing || bays.IsShowingWork ? "act_work" : "neutral";
+        // a manager always helps to build the vehicles
+        var isWorkingWithTool = hasManager || IsAnalysing || bays.IsShowingWork;
+        return isWorkingWithTool ? "act_work" : "neutral";
     }
 
     /// <summary>Swings the camera slowly from side to side around the finished vehicle.</summary>

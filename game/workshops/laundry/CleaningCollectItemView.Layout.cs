@@ -4,7 +4,7 @@ partial class CleaningCollectItemView
 {
     public static CleaningCollectItemView Build(SceneObject parent)
     {
-        // presents the item before the page opens, and lies behind the page, so that its fading light doesn't cover the item's card there
+        // presents the item before the page opens. It is built first, and thus lies behind the page, whose card its fading light must not cover
         const float presentationSeconds = 0.8f;
         var itemRevealView = ItemRevealView.Build(parent);
         itemRevealView.delayAnimation = presentationSeconds;

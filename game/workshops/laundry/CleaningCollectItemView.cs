@@ -26,14 +26,14 @@ public partial class CleaningCollectItemView : Component
         cleaningMachineController = machineController;
         var cleanItem = CreateCleanItem(dirtyItem);
 
-        // moves the camera to this machine, because the laundry can have several ones
+        // moves the camera to the machine, and opens the machine's hood
         var machine = machineController.machine;
         machineController.cleaningController.ShowMachine(machine);
         await machine.OpenAndShowItem(cleanItem);
         if (IsDestroyed)
             return;
 
-        // presents the clean item. This page opens afterwards, and is already prepared now
+        // the clean item is presented first, and this page opens afterwards. Both are filled now, so that the page can appear at once
         itemRevealView.Fill(cleanItem, callbackAnimation: OpenPage);
         itemCard.Fill(cleanItem).Forget();
         ShowOldPrice(dirtyItem.price);

@@ -64,9 +64,10 @@ public sealed class WashingMachine : WorkshopMachine
         }
         else
         {
-            // the player shall only see the clean item when the hood opens
-            const float coveredFraction = 0.95f;
             foamEffect.Stop();
+
+            // the last dirt stays until the closing hood covers it, because the player must not see the clean item before the hood opens
+            const float coveredFraction = 0.95f;
             CallLater(HoodCloseSeconds * coveredFraction, RemoveFoamAndDirt);
         }
     }

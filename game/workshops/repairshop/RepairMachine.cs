@@ -78,9 +78,11 @@ public sealed class RepairMachine : WorkshopMachine
     SceneObject arm = null!, hammer = null!;
     ParticleEffect[] blowEffects = [], successEffects = [], failureEffects = [];
     float itemTop;
+
+    /// <summary>The number of the hammer's last blow, counted since the game was started.</summary>
     int lastBlowNumber = -1;
 
-    /// <summary>True in the moment in which the hammer comes down.</summary>
+    /// <summary>True in the frame in which the hammer comes down.</summary>
     bool isStriking;
 
     protected override string ModelName => "repair_machine";
@@ -116,19 +118,19 @@ public sealed class RepairMachine : WorkshopMachine
         if (IsItemArriving)
             return;
 
-        // the fraction of this number is the progress of the next blow
-        var blowCount = World.Time.ScaledSeconds / SecondsBetweenBlows;
-        var nextBlowProgress = (float)(blowCount % 1);
-        var raisedFraction = GetRaisedFraction(phase: nextBlowProgress, RestFraction, FallFraction);
+        // a blow is at each whole number, and the fraction is the progress to the next one
+        var blowTime = World.Time.ScaledSeconds / SecondsBetweenBlows;
+        var progressToNextBlow = (float)(blowTime % 1);
+        var raisedFraction = GetRaisedFraction(phase: progressToNextBlow, RestFraction, FallFraction);
         SetHammerHeight(itemTop + raisedFraction * LiftHeight);
 
-        var blowNumber = (int)blowCount;
-        var hasHammerComeDown = blowNumber != lastBlowNumber;
-
-        // false when the machine has just begun to work, because the hammer can then be at any height
-        isStriking = blowNumber == lastBlowNumber + 1;
+        // the item also changes when the machine begins to work and has missed some blows. But the noise must wait for the next blow
+        var blowNumber = (int)blowTime;
+        var isNewBlow = blowNumber != lastBlowNumber;
+        var hasMissedBlows = blowNumber > lastBlowNumber + 1;
+        isStriking = isNewBlow && !hasMissedBlows;
         lastBlowNumber = blowNumber;
-        if (hasHammerComeDown)
+        if (isNewBlow)
             HitItem(progress);
     }
 

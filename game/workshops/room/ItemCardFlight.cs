@@ -14,8 +14,8 @@ static class ItemCardFlight
     /// <summary>The time in which a collected item flies from its card to the counter of stored items.</summary>
     const float CollectSeconds = 0.85f;
 
-    /// <summary>Lets the picture fly to the lower edge of a machine, from which the item itself rises into the machine. The picture is in front of the
-    /// storage list, and moves below the people in the room.</summary>
+    /// <summary>Lets the picture of an item fly from the storage list to the lower edge of a machine. The item itself then rises from there into the machine.
+    /// </summary>
     /// <param name="layer">The parent of the picture. It is in front of the storage list.</param>
     /// <param name="delaySeconds">The time for which the picture stays at its start.</param>
     public static void Start(SceneObject layer, string itemConfigId, Vector2 from, Vector2 to, float delaySeconds)
@@ -26,7 +26,7 @@ static class ItemCardFlight
 
         void ShowFlight(float progress)
         {
-            // first moves mostly sideways, and then up to the machine
+            // first moves mostly sideways, and then up to the machine, so that it stays below the people in the room
             var x = Maths.Lerp(from.X, to.X, Ease.QuadInOut.GetProgress(progress));
             var y = Maths.Lerp(from.Y, to.Y, Ease.QuadIn.GetProgress(progress));
             flyingPicture.Object.Position = new(x, y, 0);
@@ -49,12 +49,19 @@ static class ItemCardFlight
 
         void ShowFlight(float progress)
         {
-            // rises first, and then moves sideways above the worker's head
-            const float riseFraction = 0.45f, sidewaysStart = 0.15f, sizeAtIcon = 0.2f;
-            var riseProgress = Ease.QuadOut.GetProgress(MathF.Min(1, progress / riseFraction));
+            // rises in the first part of the flight
+            const float riseEnd = 0.45f;
+            var riseProgress = Ease.QuadOut.GetProgress(MathF.Min(1, progress / riseEnd));
+            var y = Maths.Lerp(from.Y, to.Y, riseProgress);
+
+            // moves sideways a little later, above the worker's head
+            const float sidewaysStart = 0.15f;
             var sidewaysProgress = Ease.QuadInOut.GetProgress(MathF.Max(0, (progress - sidewaysStart) / (1 - sidewaysStart)));
-            flyingPicture.Position = new(Maths.Lerp(from.X, to.X, sidewaysProgress), Maths.Lerp(from.Y, to.Y, riseProgress), 0);
-            flyingPicture.LocalScale = new(Maths.Lerp(1, sizeAtIcon, progress));
+            var x = Maths.Lerp(from.X, to.X, sidewaysProgress);
+
+            const float scaleAtIcon = 0.2f;
+            flyingPicture.Position = new(x, y, 0);
+            flyingPicture.LocalScale = new(Maths.Lerp(1, scaleAtIcon, progress));
         }
     }
 

@@ -14,10 +14,10 @@ public sealed class ResultColumn : Component
     {
         World.Tweens.Kill(group);
         group.CatchesTouches = false;
-        FadeAndMoveCard(opacity: 0);
+        SetOpacityAndMoveCard(opacity: 0);
     }
 
-    /// <summary>Moves the card to its place beside the column, while the column appears.</summary>
+    /// <summary>Lets the column appear, while the card moves from the centre of the page to its place beside the column.</summary>
     public void FadeIn()
     {
         group.CatchesTouches = true;
@@ -25,15 +25,15 @@ public sealed class ResultColumn : Component
         // the buttons take no taps for a moment, because the player may still be tapping to skip the animation
         foreach (var button in Object.GetAllInBranch<AccidentalTapGuard>())
             button.Restart();
-        group.TweenValue(() => group.Alpha, 1, FadeAndMoveCard, FadeSeconds);
+        group.TweenValue(() => group.Alpha, 1, SetOpacityAndMoveCard, FadeSeconds);
     }
 
     /// <summary>Shows the column with this opacity, and moves the item's card: to the centre of the page at 0, and beside the column at 1.</summary>
-    void FadeAndMoveCard(float opacity)
+    void SetOpacityAndMoveCard(float opacity)
     {
         group.Alpha = opacity;
 
-        // the hidden column still takes space at the right of the card, so both must move to the right
+        // the card and the column are centred together. If the column is hidden, both move to the right by half of its space, so that the card is in the centre
         const float spaceOfColumn = WorkshopResultPageFactory.ColumnWidth + Theme.SpacingXL;
         var distanceToRight = (1 - opacity) * spaceOfColumn / 2;
         var cardAndColumn = Object.Parent!.Rect!;

@@ -19,12 +19,13 @@ public sealed class RoomSizedLayer : Component
     void UpdateScale()
     {
         var parent = Object.Parent!;
-        var screenHeight = World.Ui.ScreenSizeInPixels.Y / parent.WorldScale.X;
+        var pixelsPerUnit = parent.WorldScale.X;
+        var screenHeight = World.Ui.ScreenSizeInPixels.Y / pixelsPerUnit;
         var scale = Math.Clamp(screenHeight / UsualScreenHeight, 1, maxScale);
         if (Object.LocalScale.X != scale)
             Object.LocalScale = new(scale);
 
-        // the scaled layer still fills its parent
+        // the layer must still fill its parent, so the larger its scale is, the smaller is its size before scaling
         Object.Rect!.Size = parent.Rect!.Size / scale;
     }
 }

@@ -21,19 +21,23 @@ sealed class StorageCounter : Component
         {
             counter.icon = pill.Find("picture")!;
             counter.amount = text;
-            counter.group = pill.Add<CanvasGroup>(static group => (group.Alpha, group.CatchesTouches) = (0, false));
+            counter.group = pill.Add<CanvasGroup>(static group =>
+            {
+                group.Alpha = 0;
+                group.CatchesTouches = false;
+            });
         });
     }
 
     /// <summary>Lets the picture of an item fly from its card to this counter, which then counts the item.</summary>
     public void ReceiveItem(string itemConfigId, Image cardPicture)
     {
-        // the item is already in the player's data
+        // the item is already in the player's data, but the counter doesn't count it before it arrives
         ShowItemCount(GameData.Inventory.itemsData.Count - 1);
         World.Tweens.Kill(group);
         group.TweenAlpha(1, FadeSeconds);
 
-        // the page with the item's card is still closing
+        // the counter must be in front of the page with the item's card, which is still closing
         Object.SetAsLastSibling();
         ItemCardFlight.StartFromCard(Object.Parent!, itemConfigId, cardPicture, icon, onArrived: CountNewItem);
     }

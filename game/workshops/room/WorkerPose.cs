@@ -27,13 +27,15 @@ public sealed class WorkerPose(ModelView worker)
         worker.ModelStateName = GetShownPose();
     }
 
+    /// <summary>Returns the previous pose in the first third of the change, and then the new one. If the worker raises or lowers the arms, they are at half
+    /// height in the second third.</summary>
     string GetShownPose()
     {
         const float firstThird = 0.35f, secondThird = 0.65f;
         if (progress < firstThird)
             return previousPose;
 
-        var movesArms = previousPose == RaisedArms || pose == RaisedArms;
-        return movesArms && progress < secondThird ? HalfRaisedArms : pose;
+        var areArmsMoving = previousPose == RaisedArms || pose == RaisedArms;
+        return areArmsMoving && progress < secondThird ? HalfRaisedArms : pose;
     }
 }

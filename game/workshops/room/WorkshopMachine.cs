@@ -274,26 +274,30 @@ public abstract class WorkshopMachine : Component
         var end = ItemParent.Position + NewItemPosition;
         var start = FindStartOfFlight(startOnScreen, end);
 
-        // what is nearer to the camera appears larger, so the item must be smaller there
-        const float firstSizeOnScreen = 0.95f;
+        // the item starts nearer to the camera than the machine, where it would appear larger. So it must really be smaller there
+        const float firstScaleOnScreen = 0.95f;
         var cameraPosition = World.Cameras.CurrentView.Position;
-        var firstSize = firstSizeOnScreen * Vector3.Distance(cameraPosition, start) / Vector3.Distance(cameraPosition, end);
+        var firstScale = firstScaleOnScreen * Vector3.Distance(cameraPosition, start) / Vector3.Distance(cameraPosition, end);
+
+        // until the flight begins, the item is too small to be seen
+        const float invisibleScale = 0.0001f;
+        itemCarrier.LocalScale = new(invisibleScale);
+        IsItemArriving = true;
 
         // a part of the delay may have passed while the model was prepared
         var delaySeconds = MathF.Max(0, (float)(startTime - World.Time.ScaledSeconds));
-        const float hiddenSize = 0.0001f;
-        itemCarrier.LocalScale = new(hiddenSize);
-        IsItemArriving = true;
         itemCarrier.TweenValue(static () => 0, 1, ShowFlight, ItemFlySeconds, Ease.Linear, delaySeconds).OnEnd = () => IsItemArriving = false;
 
         void ShowFlight(float progress)
         {
-            var arc = GetFlightArc(progress);
-            var remainingFraction = 1 - progress;
-
             // the carrier's position is relative to the end of the flight
-            itemCarrier.LocalPosition = (start - end) * remainingFraction + new Vector3(0, FlightArcHeight * arc, 0);
-            itemCarrier.LocalScale = new(Maths.Lerp(firstSize, 1, progress) * (1 + FlightEnlargement * arc));
+            var remainingFraction = 1 - progress;
+            var positionOnStraightWay = (start - end) * remainingFraction;
+
+            // above the straight way, the item is also a little larger
+            var arc = GetFlightArc(progress);
+            itemCarrier.LocalPosition = positionOnStraightWay + new Vector3(0, FlightArcHeight * arc, 0);
+            itemCarrier.LocalScale = new(Maths.Lerp(firstScale, 1, progress) * (1 + FlightEnlargement * arc));
         }
     }
 
@@ -312,17 +316,16 @@ public abstract class WorkshopMachine : Component
     /// floor.</summary>
     Vector3 FindStartOfFlight(Vector2 screenPosition, Vector3 machinePosition)
     {
-        const float minHeight = 0.1f;
+        // all points on this ray appear at the same position on the screen
         var ray = World.Cameras.GetRay(screenPosition);
-        var distance = (machinePosition.Z - ray.Origin.Z) / ray.Direction.Z;
+        var distanceToMachine = (machinePosition.Z - ray.Origin.Z) / ray.Direction.Z;
         var leadsToFloor = ray.Direction.Y < 0;
-        if (leadsToFloor)
-        {
-            var distanceToFloor = (minHeight - ray.Origin.Y) / ray.Direction.Y;
-            distance = MathF.Min(distance, distanceToFloor);
-        }
+        if (!leadsToFloor)
+            return ray.GetPoint(distanceToMachine);
 
-        return ray.GetPoint(distance);
+        const float minHeight = 0.1f;
+        var distanceToFloor = (minHeight - ray.Origin.Y) / ray.Direction.Y;
+        return ray.GetPoint(MathF.Min(distanceToMachine, distanceToFloor));
     }
 
     /// <summary>Builds a model on another thread, so that the game doesn't stutter when the model appears.</summary>
@@ -343,25 +346,28 @@ public abstract class WorkshopMachine : Component
             return;
 
         isHoodClosed = true;
+
+        // the last opening may have made the hood small
         World.Tweens.Kill(hood);
         hood.SetActive(true);
         hood.LocalScale = Vector3.One;
         hood.LocalPosition = openHoodPosition;
-
-        // hides the item once the hood is closed, because a large item would stick out
         hoodClosing = hood.TweenLocalPosition(closedHoodPosition, HoodCloseSeconds, Ease.QuadIn);
-        hoodClosing.OnEnd = () =>
-        {
-            // the player may have collected the item in the meantime
-            if (!isHoodClosed)
-                return;
+        hoodClosing.OnEnd = OnHoodClosed;
+    }
 
-            if (!IsHoodAlwaysShown)
-                SetItemVisible(false);
+    void OnHoodClosed()
+    {
+        // the player may have collected the item in the meantime
+        if (!isHoodClosed)
+            return;
 
-            // from now on, OnStep shakes the hood from time to time
-            hoodCloseTime = World.Time.ScaledSeconds;
-        };
+        // a large item would stick out of the hood
+        if (!IsHoodAlwaysShown)
+            SetItemVisible(false);
+
+        // from now on, OnStep shakes the hood from time to time
+        hoodCloseTime = World.Time.ScaledSeconds;
     }
 
     /// <summary>Shakes the closed hood from time to time, to show that the item is finished. Called in each frame.</summary>
@@ -425,22 +431,25 @@ public abstract class WorkshopMachine : Component
         Send(new TriggerAudio(hoodSound));
     }
 
+    /// <summary>Lets the hood rise from the machine and disappear, and shows the item under it.</summary>
     void OpenHood()
     {
         SetItemVisible(true);
 
-        // a large item would stick out of the closed hood, so it reaches its full size when the hood has risen a little
+        // a large item would stick out of the hood, so it only reaches its full size when the hood has risen a little
         if (ItemModel is { } itemModel)
         {
-            const float firstSize = 0.7f;
-            itemModel.Object.LocalScale = new(itemScale * firstSize);
+            const float fractionOfFullSize = 0.7f;
+            itemModel.Object.LocalScale = new(itemScale * fractionOfFullSize);
             itemModel.Object.TweenScale(new(itemScale), SecondsUntilHoodIsAjar, Ease.QuadIn);
         }
 
-        // the hood moves away, and becomes invisibly small at the end
         World.Tweens.Kill(hood);
         hood.TweenLocalPosition(openHoodPosition, HoodOpenSeconds, Ease.QuadInOut);
-        hood.TweenScale(new(0.01f), seconds: 0.25f, delay: HoodOpenSeconds - 0.1f);
+
+        // the hood becomes invisibly small shortly before it stops
+        const float invisibleScale = 0.01f;
+        hood.TweenScale(new(invisibleScale), seconds: 0.25f, delay: HoodOpenSeconds - 0.1f);
     }
 
     protected override void OnStep()

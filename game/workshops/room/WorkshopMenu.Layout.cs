@@ -50,9 +50,10 @@ partial class WorkshopMenu<TMachine, TSlot>
     void BuildStorageList(SceneObject parent, SorterItemsSettings listedItems, LocalizedText emptyListText, PooledTemplate<ItemCell> cells)
     {
         draggingLayer = parent.AddChild("dragged").FillParent();
-        var itemTapHandler = SetItemDrawer(NewInventory.Build(parent, draggingLayer, listedItems, emptyListText, cells), parent);
+        inventory = NewInventory.Build(parent, draggingLayer, listedItems, emptyListText, cells);
 
-        // the text about an added item appears below the item, where the panel with the remaining time follows
+        // a tap on an item moves it to a machine. A text about this appears below the item, and is soon replaced by the remaining time
+        var itemTapHandler = BuildItemTapHandler(tapOwner: parent);
         itemTapHandler.addedMessageHeight = -0.8f;
         itemTapHandler.addedMessageRise = 12;
 
@@ -62,7 +63,7 @@ partial class WorkshopMenu<TMachine, TSlot>
         // draws a dragged item in front of the list
         draggingLayer.SetAsLastSibling();
 
-        // the cells keep their size while the player drags them out of the list
+        // both have the same scale, so that items keep their size while the player drags them out of the list
         inventory.Object.Add<RoomSizedLayer>(static layer => layer.maxScale = MaxListScale);
         draggingLayer.Add<RoomSizedLayer>(static layer => layer.maxScale = MaxListScale);
     }

@@ -202,6 +202,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     /// <param name="card">The card that shows the item on the result page.</param>
     protected async Task<bool> SendCollectRequest(RuntimeItemData? item, UIItemCard card, Func<Task<bool>> request)
     {
+        // the rewards appear as soon as the server has answered
         room.StartRewardsAboveMachine();
         var isCollected = await SendRequest(request);
         if (!isCollected)
@@ -213,7 +214,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         return true;
     }
 
-    /// <summary>Deletes the analytics notes about the work on an item, and shows how the item gets into the storage.</summary>
+    /// <summary>Lets the picture of a collected item fly to the counter of stored items. Also deletes the analytics notes about the work on it.</summary>
     void FinishCollecting(RuntimeItemData item, Image cardPicture)
     {
         GameData.SlotMetadata.ResetMetadata(Feature, item.playerItemId);

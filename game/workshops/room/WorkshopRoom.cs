@@ -106,10 +106,12 @@ public sealed class WorkshopRoom : Component
     /// <summary>Builds the camera for the row of machines, and the one that is used while the player looks at a single machine.</summary>
     void BuildCameras()
     {
-        // in an upright window, the worker is also visible completely beside the machine in the middle
+        // an upright window shows a machine in the middle, and the whole worker beside it
         const float workerWidth = 1.3f;
         machineRowCamera = MinVisibleWidthCamera.Build(Object, style.CameraPosition, target: new(0, style.CameraTargetY, 0),
             minWidthAtTarget: MachineSpacing + workerWidth, fieldOfView: 34);
+
+        // while this camera is active, it replaces the one for the row, because it has a higher priority
         closeCamera = Object.AddCamera(closeCameraPosition, closeCameraTarget, fieldOfView: 34);
         closeCamera.Priority = 20;
         closeCamera.MinAspectRatio = 1;
@@ -197,7 +199,7 @@ public sealed class WorkshopRoom : Component
         closeCamera.Object.SetActive(machine is not null);
     }
 
-    /// <summary>Lets the next rewards start above the machine that the camera shows, and above the worker's head, because they would otherwise cover the face.</summary>
+    /// <summary>Lets the next rewards start above the machine that the camera shows, and so high that they don't cover the worker's face.</summary>
     public void StartRewardsAboveMachine()
     {
         const float heightAboveFloor = 2.1f;
@@ -208,29 +210,31 @@ public sealed class WorkshopRoom : Component
     /// <summary>Shows how the sheet that covered a machine flies away. Called when the player has bought or rented this machine.</summary>
     void AnimateSheetRemoval(int machineIndex)
     {
-        var position = new Vector3(machineIndex * MachineSpacing, 0, 0);
-        var startPosition = position - new Vector3(0, 0, CoveredMachineDistanceBehindRow);
+        var placeInRow = new Vector3(machineIndex * MachineSpacing, 0, 0);
+        var startPosition = placeInRow - new Vector3(0, 0, CoveredMachineDistanceBehindRow);
         var sheet = new SceneObject("falling sheet", machineParent) { LocalPosition = startPosition };
         sheet.Add<ModelView>(static view => view.ModelName = SheetModel);
         removedSheet = sheet;
 
+        // at first, the machine is so small that the sheet hides it
+        const float scaleUnderSheet = 0.65f;
         var machine = GetOrBuildMachine(machineIndex).Object;
         machine.LocalPosition = startPosition;
-        machine.LocalScale = new(0.65f);
+        machine.LocalScale = new(scaleUnderSheet);
 
         // both grow on their way, and the sheet grows so much that the machine's corners don't stick out
-        MoveForward(sheet, position, fullScale: new(1.2f, 1.4f, 1.5f));
-        MoveForward(machine, position, fullScale: Vector3.One);
-        LetSheetFlyAway(sheet, position);
+        MoveForward(sheet, placeInRow, fullScale: new(1.2f, 1.4f, 1.5f));
+        MoveForward(machine, placeInRow, fullScale: Vector3.One);
+        LetSheetFlyAway(sheet, placeInRow);
     }
 
-    static void MoveForward(SceneObject movedObject, Vector3 position, Vector3 fullScale)
+    static void MoveForward(SceneObject movedObject, Vector3 placeInRow, Vector3 fullScale)
     {
-        movedObject.TweenLocalPosition(position, MoveForwardSeconds, Ease.QuadInOut);
+        movedObject.TweenLocalPosition(placeInRow, MoveForwardSeconds, Ease.QuadInOut);
         movedObject.TweenScale(fullScale, MoveForwardSeconds, Ease.QuadInOut);
     }
 
-    /// <summary>Lets a sheet fly up, a little to the right and backwards, as soon as it has moved forwards. On its way, it tilts and becomes narrower.</summary>
+    /// <summary>Lets a sheet fly up, a little to the right and backwards, as soon as it has moved forwards. It tilts and becomes narrower.</summary>
     static void LetSheetFlyAway(SceneObject sheet, Vector3 machinePosition)
     {
         var flightEnd = machinePosition + new Vector3(0.5f, 3.4f, -0.6f);
@@ -248,12 +252,15 @@ public sealed class WorkshopRoom : Component
         var usualExpression = finishedCount > 0 ? "happy" : "neutral";
         workerPose.Show(openedMachine?.WorkerFaceExpression ?? usualExpression);
 
-        if (finishedCount > previousFinishedCount)
+        var hasMachineFinished = finishedCount > previousFinishedCount;
+        if (hasMachineFinished)
             Send(new TriggerAudio(finishedSound));
 
-        // the noise goes on as long as any machine works
+        // once the noise has begun, it goes on as long as any machine works
         var canNoiseBegin = machines.Exists(static machine => machine is { State: WorkshopMachineState.Working, CanNoiseBegin: true });
-        SetNoisePlaying(canNoiseBegin || (isNoisePlaying && CountMachines(WorkshopMachineState.Working) > 0));
+        var canNoiseGoOn = isNoisePlaying && CountMachines(WorkshopMachineState.Working) > 0;
+        SetNoisePlaying(canNoiseBegin || canNoiseGoOn);
+
         MoveWorker();
     }
 
@@ -275,12 +282,13 @@ public sealed class WorkshopRoom : Component
         return count;
     }
 
-    /// <summary>Lets the worker walk to the two machines that the camera shows.</summary>
+    /// <summary>Lets the worker walk to the two machines that the camera shows, and stand between them.</summary>
     void MoveWorker()
     {
         UpdateWorkerTarget();
         var place = style.WorkerPosition + new Vector3(workerTargetX, 0, 0);
-        if (worker.Object.LocalPosition == place)
+        var hasArrived = worker.Object.LocalPosition == place;
+        if (hasArrived)
         {
             TurnWorker(GetStandingAngle(place));
             AnimateBreathing();
@@ -297,8 +305,10 @@ public sealed class WorkshopRoom : Component
         if (watchedMachine is null)
             return style.WorkerAngle;
 
+        // positive angles turn the worker to the right
         const float angleToMachine = 42;
-        return angleToMachine * MathF.Sign(watchedMachine.Object.LocalPosition.X - place.X);
+        var directionToMachine = MathF.Sign(watchedMachine.Object.LocalPosition.X - place.X);
+        return angleToMachine * directionToMachine;
     }
 
     WorkshopMachine? FindMachineWithArrivingItem()
@@ -309,24 +319,25 @@ public sealed class WorkshopRoom : Component
         return null;
     }
 
-    /// <summary>Moves the worker as far as possible in this frame.</summary>
-    /// <param name="place">The place where the worker stops.</param>
+    /// <summary>Moves the worker a little further on the way to a place.</summary>
     void Walk(Vector3 place)
     {
         var position = worker.Object.LocalPosition with { Y = 0 };
         var corner = GetNextCorner(position, place);
-        var way = corner - position;
-        var maxMovement = WalkSpeed * World.Time.DeltaSeconds;
-        position = way.Length() <= maxMovement ? corner : position + Vector3.Normalize(way) * maxMovement;
+        var wayToCorner = corner - position;
+        var metres = WalkSpeed * World.Time.DeltaSeconds;
+        var reachesCorner = wayToCorner.Length() <= metres;
+        position = reachesCorner ? corner : position + Vector3.Normalize(wayToCorner) * metres;
 
+        // the body rises a little in each step. At 0, the worker stands still
         var hasArrived = position == place;
-        walkedMetres = hasArrived ? 0 : walkedMetres + maxMovement / WorkerScale;
+        walkedMetres = hasArrived ? 0 : walkedMetres + metres / WorkerScale;
         var height = worker.MoveLegs(walkedMetres);
         worker.Object.LocalPosition = position with { Y = height };
 
         // turns to the side only while walking along the machines
-        var isTurned = way.X != 0 && !hasArrived;
-        TurnWorker(isTurned ? MathF.Sign(way.X) * WalkAngle : style.WorkerAngle);
+        var walksAlongMachines = wayToCorner.X != 0 && !hasArrived;
+        TurnWorker(walksAlongMachines ? MathF.Sign(wayToCorner.X) * WalkAngle : style.WorkerAngle);
     }
 
     /// <summary>Turns the worker a little further towards an angle. This is slower than usual, because the player sees the worker from near.</summary>

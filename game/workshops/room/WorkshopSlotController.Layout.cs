@@ -64,11 +64,11 @@ partial class WorkshopSlotController
     /// <summary>Builds the panel with the item's name and the remaining time, side by side.</summary>
     void BuildTimerPanel(SceneObject parent)
     {
-        const float timerWidth = 132;
         clockTimerPainel = parent.AddChild("clock").PinAt(Anchor.Bottom, size: new(controlsSize.X, TimerHeight), offset: new(0, TimerBottom));
         clockTimerPainel.AddBackground(Theme.Tooltip);
         clockGroup = clockTimerPainel.Add<CanvasGroup>();
 
+        const float timerWidth = 132;
         var nameWidth = controlsSize.X - timerWidth - 2 * Theme.SpacingM;
         itemName = clockTimerPainel.AddEmptyText(Theme.TextOnGlass with { FontSize = 16, MinFontSize = 10 });
         itemName.PinAt(Anchor.Left, size: new(nameWidth, TimerHeight), offset: new(Theme.SpacingS, 0));
@@ -116,7 +116,7 @@ partial class WorkshopSlotController
         plusSign.Picture = Icons.Get("plus");
     }
 
-    /// <summary>Builds the text below the slot that says for how long the machine is rented.</summary>
+    /// <summary>Builds the text that says for how long the machine is rented. While the machine is empty, it takes the place of the remaining time.</summary>
     void BuildRentedSlotText(SceneObject parent)
     {
         const float height = 34;

@@ -75,8 +75,10 @@ public abstract partial class WorkshopSlotController : Component
         UpdateSlotState();
     }
 
+    /// <summary>Called when the player has dropped an item on the slot, or tapped one in the storage list. Returns whether the machine accepts it.</summary>
     async Task<bool> RememberPositionAndValidate(SlotDropItem slot, ItemCell droppedItem)
     {
+        // if the machine accepts the item, UpdateSlotState lets it fly from there into the machine
         droppedItemPosition = droppedItem.Rect.WorldBounds.Centre;
 
         // in a narrow window, the machine for a tapped item may be outside the picture
@@ -151,12 +153,13 @@ public abstract partial class WorkshopSlotController : Component
             return;
         }
 
+        // the picture flies to the lower edge of the controls over the machine
         var controlsBounds = Rect.WorldBounds;
         var pictureHeight = ItemCardFlight.PictureSize * Object.WorldScale.Y;
         var placeBelowMachine = new Vector2(controlsBounds.Centre.X, controlsBounds.Min.Y + pictureHeight / 2);
         ItemCardFlight.Start(draggingLayer, item.itemConfigId, startPosition, placeBelowMachine, SecondsBeforeItemFlight);
 
-        // begins a little earlier, so that the item is visible as soon as its picture has gone
+        // the item itself then flies on into the machine. It starts a little earlier, so that it is visible as soon as its picture has gone
         const float overlapSeconds = 0.03f;
         machine.LetNextItemFlyFrom(placeBelowMachine, SecondsBeforeItemFlight + ItemCardFlight.Seconds - overlapSeconds);
     }
@@ -181,7 +184,7 @@ public abstract partial class WorkshopSlotController : Component
         group.TweenAlpha(1, FadeSeconds, delay: delaySeconds);
     }
 
-    /// <summary>Shows the button for the finished item after the player has seen how the work ends.</summary>
+    /// <summary>Hides the button for the finished item until the player has seen how the work ends.</summary>
     void ShowReadyButtonLater()
     {
         isWorkEnding = true;

@@ -283,31 +283,32 @@ public partial class DismantleFrameMenu : Component
         }
     }
 
-    /// <summary>Lets a picture of the part fly from the place to which the vehicle throws the part to the part's cell, which counts the part only when it
-    /// arrives.</summary>
+    /// <summary>Lets a picture of a part that the vehicle throws off fly on to the part's cell. The cell counts the part when it arrives.</summary>
     async Task AnimatePartToCell(DismantleItemStoredComponent partCell, AssembledPartView part)
     {
         partCell.AddArrivingPart();
-        var partPositionOnScreen = World.Cameras.WorldToScreen(part.displacedPartRef.Position) with { Z = 0 };
+        var endOfThrow = part.displacedPartRef.Position;
+        var endOfThrowOnScreen = World.Cameras.WorldToScreen(endOfThrow) with { Z = 0 };
 
-        // the picture takes the place of the part when the part has come off
+        // the part then disappears, and the picture takes its place
         await Wait.Seconds(AssembledPartView.ThrowSeconds);
         if (!partCell.IsDestroyed && !IsDestroyed)
-            FlyPictureToCell(partCell, from: partPositionOnScreen);
+            FlyPictureToCell(partCell, from: endOfThrowOnScreen);
     }
 
     /// <summary>Lets a picture of a part fly to the part's cell. At first, the picture is as large as the part on the crane.</summary>
     void FlyPictureToCell(DismantleItemStoredComponent partCell, Vector3 from)
     {
-        const float startSize = 104, seconds = 0.7f;
+        const float startSize = 104, flightSeconds = 0.7f;
         var flyingPicture = Object.AddEmptyPicture(startSize);
         flyingPicture.PinAt(Anchor.Centre, size: new(startSize));
         flyingPicture.Picture = partCell.picture.Picture;
         flyingPicture.Object.Position = from;
 
+        // at the end, the picture is as large as the one in the cell
         var sizeInCell = partCell.picture.Rect.Size.X;
-        flyingPicture.Object.TweenScale(new(sizeInCell / startSize), seconds, Ease.QuadInOut);
-        flyingPicture.Object.TweenPosition(partCell.picture.Object.Position, seconds, Ease.QuadInOut).OnEnd = () =>
+        flyingPicture.Object.TweenScale(new(sizeInCell / startSize), flightSeconds, Ease.QuadInOut);
+        flyingPicture.Object.TweenPosition(partCell.picture.Object.Position, flightSeconds, Ease.QuadInOut).OnEnd = () =>
         {
             flyingPicture.Object.Destroy();
             partCell.CountArrivedPart();
@@ -354,6 +355,7 @@ public partial class DismantleFrameMenu : Component
     {
         try
         {
+            // the vehicle appears on the hook while the player can't see it
             await RaiseHook(hasVehicle: false);
             return await SendAndUpdatePage(
                 () => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, playerItemId, SlotNumber));
@@ -412,6 +414,8 @@ public partial class DismantleFrameMenu : Component
         try
         {
             await RaiseHook(hasVehicle: true);
+
+            // removes the vehicle from the hook, which the player can't see now
             UpdatePage();
         }
         finally

@@ -40,7 +40,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <summary>The size of the pressed item in the crate, as a fraction of its size on the belt.</summary>
     const float SizeInCrate = 0.5f;
 
-    /// <summary>How much larger the pieces are in the crate than in its model, and how much higher they lie. The player thus sees them above its edge.</summary>
+    /// <summary>How much larger the pieces are in the crate than in its model, and how much higher they lie. The player sees them above its edge.</summary>
     const float PieceScale = 1.9f, PileHeightFactor = 1.5f;
 
     /// <summary>The time in which the pieces of a collected material leave the crate.</summary>
@@ -75,7 +75,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     float itemHeight;
 
     /// <summary>The height to which the item springs back after the last blow, as a fraction of its original height.</summary>
-    float pressedHeightFraction = 1;
+    float springBackFraction = 1;
     int lastBlowCount = -1;
 
     /// <summary>How many tools and bricks the crate shows. Null before it was filled for the first time.</summary>
@@ -136,7 +136,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
 
         // the item stands on the belt, so its highest point is its height
         itemHeight = itemModel.Model.Bounds.Max.Y * itemScale.Y;
-        pressedHeightFraction = 1;
+        springBackFraction = 1;
         itemModel.Look = item.state switch
         {
             ItemState.BROKEN => ModelLook.Broken,
@@ -161,16 +161,15 @@ public sealed class ScrapPressMachine : WorkshopMachine
     void PressItemRepeatedly(float workProgress)
     {
         var (blowCount, progressToNextBlow) = GetBlowCountAndProgress();
-        var raisedFraction = GetRaisedFraction(phase: progressToNextBlow, RestFraction, FallFraction);
-        var heightFraction = Maths.Lerp(HeightAfterFirstBlow, MinHeightFraction, workProgress);
 
-        var hasJustHitItem = blowCount > 0 && blowCount != lastBlowCount;
-
-        // false when the player has just entered the scrapyard, because the press can then be at any height
-        isStriking = hasJustHitItem && blowCount == lastBlowCount + 1;
+        // when the player enters the scrapyard, the item may have got several blows since the last visit. But the noise must wait for the next blow
+        var isNewBlow = blowCount > 0 && blowCount != lastBlowCount;
+        isStriking = isNewBlow && blowCount == lastBlowCount + 1;
         lastBlowCount = blowCount;
-        if (hasJustHitItem)
-            HitItem(heightFraction);
+        if (isNewBlow)
+            HitItem(heightFraction: Maths.Lerp(HeightAfterFirstBlow, MinHeightFraction, workProgress));
+
+        var raisedFraction = GetRaisedFraction(phase: progressToNextBlow, RestFraction, FallFraction);
         MovePressPlate(raisedFraction);
     }
 
@@ -196,18 +195,16 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <param name="raisedFraction">0 at the plate's lowest position, and 1 at its highest one.</param>
     void MovePressPlate(float raisedFraction)
     {
+        // at its lowest position, the plate squeezes the item. If the item is higher than the raised plate, the plate stays where it is
         var beltHeight = ItemParent.LocalPosition.Y;
-        var pressedItemHeight = itemHeight * pressedHeightFraction;
-        var squeezedItemHeight = pressedItemHeight * SqueezedFraction;
-
-        // the plate falls onto the item. If the item is higher than the raised plate, the plate stays where it is
+        var squeezedItemHeight = itemHeight * springBackFraction * SqueezedFraction;
         var lowestPlateHeight = MathF.Min(beltHeight + squeezedItemHeight, RaisedPlateHeight);
         var plateHeight = Maths.Lerp(lowestPlateHeight, RaisedPlateHeight, raisedFraction);
         pressPlate.LocalPosition = new(0, plateHeight, 0);
 
-        // the item springs back when the plate rises, but always fits below the plate
-        var heightFractionBelowPlate = (plateHeight - beltHeight) / itemHeight;
-        ShowItemHeight(MathF.Min(pressedHeightFraction, heightFractionBelowPlate));
+        // when the plate rises, the item springs back, as far as there is space below the plate
+        var fractionBelowPlate = (plateHeight - beltHeight) / itemHeight;
+        ShowItemHeight(MathF.Min(springBackFraction, fractionBelowPlate));
     }
 
     /// <summary>Makes the item flatter and a little wider.</summary>
@@ -221,7 +218,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <summary>Lets the press hit the item, which stays flatter from now on.</summary>
     void HitItem(float heightFraction)
     {
-        pressedHeightFraction = heightFraction;
+        springBackFraction = heightFraction;
         blowEffect.Play();
         Object.TweenPositionShake(seconds: 0.18f, maxOffset: new(0, 0.022f, 0), joltsPerSecond: 12);
     }
@@ -248,22 +245,34 @@ public sealed class ScrapPressMachine : WorkshopMachine
 
         // the item may still be on its way to the press
         var itemX = item.LocalPosition.X;
-        item.TweenValue(() => itemX, 0, MoveItemOnBelt, LastFallSeconds);
+        item.TweenValue(() => itemX, to: 0, MoveItemOnBelt, LastFallSeconds);
+        DropPressPlate();
+        MoveItemIntoCrate(item);
+    }
 
-        // on an item that is already flat, the plate falls only to the height that the item keeps, and doesn't squeeze it further
-        var finalHeightFraction = MinHeightFraction / SqueezedFraction;
-        pressedHeightFraction = MathF.Max(pressedHeightFraction, finalHeightFraction);
+    /// <summary>Lets the plate fall from its current position, and press the item to its final height.</summary>
+    void DropPressPlate()
+    {
+        // MovePressPlate squeezes the item to a fraction of its current height. An item that is already flat must be a little higher before, so that it is
+        // squeezed to its final height, and not further
+        var smallestHeightBefore = MinHeightFraction / SqueezedFraction;
+        springBackFraction = MathF.Max(springBackFraction, smallestHeightBefore);
+
         var beltHeight = ItemParent.LocalPosition.Y;
         var raisedFraction = (pressPlate.LocalPosition.Y - beltHeight) / (RaisedPlateHeight - beltHeight);
-        pressPlate.TweenValue(() => raisedFraction, 0, MovePressPlate, LastFallSeconds, Ease.QuadIn).OnEnd = () =>
+        pressPlate.TweenValue(() => raisedFraction, to: 0, MovePressPlate, LastFallSeconds, Ease.QuadIn).OnEnd = () =>
         {
             HitItem(MinHeightFraction);
             ShowItemHeight(MinHeightFraction);
-            RaisePressPlate(LastRestSeconds);
+            RaisePressPlate(delaySeconds: LastRestSeconds);
         };
+    }
 
-        item.TweenValue(static () => 0, BeltEnd, MoveItemOnBelt, LeaveSeconds, Ease.QuadIn, delay: LastBlowSeconds);
-        item.TweenValue(static () => 0, 1, ShowFallIntoCrate, FallSeconds, Ease.Linear, delay: LastBlowSeconds + LeaveSeconds).OnEnd = () =>
+    /// <summary>Moves the flat item to the end of the belt after the last blow, and lets it fall into the crate. It disappears there.</summary>
+    void MoveItemIntoCrate(SceneObject item)
+    {
+        item.TweenValue(static () => 0, to: BeltEnd, MoveItemOnBelt, LeaveSeconds, Ease.QuadIn, delay: LastBlowSeconds);
+        item.TweenValue(static () => 0, to: 1, ShowFallIntoCrate, FallSeconds, Ease.Linear, delay: LastBlowSeconds + LeaveSeconds).OnEnd = () =>
         {
             item.LocalScale = hiddenScale;
             crateEffect.Play();
@@ -277,10 +286,10 @@ public sealed class ScrapPressMachine : WorkshopMachine
         if (ItemModel is not { } itemModel)
             return;
 
-        // the item falls faster and faster
+        // the item falls faster and faster, but moves sideways at the same speed
         var beltEnd = new Vector3(BeltEnd, 0, 0);
-        var position = Vector3.Lerp(beltEnd, crateFromPress, progress);
-        itemModel.Object.LocalPosition = position with { Y = crateFromPress.Y * progress * progress };
+        var height = crateFromPress.Y * progress * progress;
+        itemModel.Object.LocalPosition = Vector3.Lerp(beltEnd, crateFromPress, progress) with { Y = height };
         itemModel.Object.LocalEulerAngles = new(0, 0, -90 * progress);
 
         ShowItemHeight(MinHeightFraction);
@@ -291,7 +300,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// other.</summary>
     public void ShowMaterialsInCrate(int toolAmount, int brickAmount)
     {
-        // the pieces may still be rising
+        // pieces that are still rising must not start again
         if (shownMaterials == (toolAmount, brickAmount))
             return;
 
@@ -322,10 +331,13 @@ public sealed class ScrapPressMachine : WorkshopMachine
             piece.LocalScale = isInCrate ? new(PieceScale) : hiddenScale;
             piece.LocalPosition = restPosition;
 
+            if (!isInCrate || !arePiecesRising)
+                continue;
+
             // the tools have the rise numbers 0, 2, 4…, and the bricks 1, 3, 5…. The first piece rises when the item is in the crate
             var riseNumber = firstRiseNumber + index * 2;
-            if (isInCrate && arePiecesRising)
-                RaisePiece(piece, restPosition, delaySeconds: SecondsUntilPieces + riseNumber * SecondsBetweenPieces);
+            var delaySeconds = SecondsUntilPieces + riseNumber * SecondsBetweenPieces;
+            RaisePiece(piece, restPosition, delaySeconds);
         }
     }
 
@@ -342,7 +354,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <summary>Lets a piece jump out of the crate, so that the player notices it, and fall back to its place.</summary>
     static void RaisePiece(SceneObject piece, Vector3 restPosition, float delaySeconds)
     {
-        const float jumpHeight = 0.45f, growFraction = 0.15f;
+        const float jumpHeight = 0.45f, growthEnd = 0.15f;
         var start = restPosition with { Y = CrateFloor };
         piece.LocalScale = hiddenScale;
         piece.TweenValue(static () => 0, 1, ShowJump, PieceJumpSeconds, Ease.Linear, delaySeconds);
@@ -352,7 +364,9 @@ public sealed class ScrapPressMachine : WorkshopMachine
             // a parabola: 0 at the start and the end of the jump, and 1 at its highest point
             var arc = 4 * progress * (1 - progress);
             piece.LocalPosition = Vector3.Lerp(start, restPosition, progress) + new Vector3(0, jumpHeight * arc, 0);
-            var grownFraction = Math.Clamp(progress / growFraction, hiddenScale.X, 1);
+
+            // the piece has its full size soon after the start of the jump
+            var grownFraction = Math.Clamp(progress / growthEnd, hiddenScale.X, 1);
             piece.LocalScale = new(PieceScale * grownFraction);
         }
     }

@@ -43,11 +43,11 @@ public class SlotDismantleItem : WorkshopSlotController
     void ShowStartedWork()
     {
         UpdateSlotState();
-
-        // the player needn't wait for the first item in the tutorial. The press finishes it as soon as it has arrived
-        if (!FreeHurryUp.IsAvailable)
+        var isFirstItemOfTutorial = FreeHurryUp.IsAvailable;
+        if (!isFirstItemOfTutorial)
             return;
 
+        // the player needn't wait for this item. The press finishes it as soon as it has arrived, so the remaining time isn't shown
         HideWorkControls(ScrapPressMachine.BeltSeconds + 1);
         CallLater(ScrapPressMachine.BeltSeconds, FinishTutorialItem);
     }

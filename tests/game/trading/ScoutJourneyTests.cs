@@ -177,7 +177,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SamplePlayerProgress.M
 
         // takes the new item, which must then be the last one in the player's inventory
         var newItemId = Scout.Data.playerExchangeRequest!.newItemConfigId;
-        var parcel = TradePopup.suitcase.ModelView;
+        var parcel = TradePopup.stageModel.ModelView;
         Press("take it");
         RunUntil(() => !Scout.IsExchanging);
         Assert.Equal(newItemId, Player.playerInventory.itemsData[^1].itemConfigId);

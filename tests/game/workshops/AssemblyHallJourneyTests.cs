@@ -138,7 +138,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         // starts the assembly; the closed gate of the hall must now hide the vehicle
         Press(partsMenu.startAssembleCostButton);
         RunUntilShown(partsMenu.assembleInProgressPanel);
-        Assert.False(menu.hallRoom.IsGateOpen);
+        Assert.False(menu.hallRoom.ShouldGateBeOpen);
         RunSteps(40);
 
         // pays gems for the remaining time
@@ -360,7 +360,7 @@ public sealed class AssemblyHallJourneyTests() : WorkshopJourneyTest(SamplePlaye
         StartAssembling(menu, "roadster_frame");
         WaitForTask(menu.SellFrame());
         RunSeconds(1);
-        Assert.True(menu.hallRoom.IsGateOpen);
+        Assert.True(menu.hallRoom.ShouldGateBeOpen);
         Assert.True(menu.managerController.IsOfferVisible);
 
         // each slot must have its own sign, also after the return to the list of slots

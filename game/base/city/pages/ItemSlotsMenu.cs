@@ -54,12 +54,11 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
         slotsComponent = slotRow.SlotsParent.AddSlotsForSaleAndRent(benefit, adLocation);
     }
 
-    /// <summary>Sets the drawer with the player's items. A tap on an item moves it into an empty slot.</summary>
+    /// <summary>Builds the component that moves an item from the drawer into an empty slot when the player taps the item. Set the drawer first.</summary>
     /// <param name="tapOwner">The object that handles these taps. They are ignored while it is inactive.</param>
-    protected ItemToSlotByClick SetItemDrawer(NewInventory drawer, SceneObject tapOwner)
+    protected ItemToSlotByClick BuildItemTapHandler(SceneObject tapOwner)
     {
-        inventory = drawer;
-        var itemTapHandler = ItemToSlotByClick.Build(tapOwner, drawer, GetEmptySlot);
+        var itemTapHandler = ItemToSlotByClick.Build(tapOwner, inventory, GetEmptySlot);
         if (slotsComponent.rentSlot is { } rentSlot)
             itemTapHandler.offerPopup = OfferAdSlot.Build(tapOwner, rentSlot);
         return itemTapHandler;

@@ -12,20 +12,20 @@ public sealed class DumpsterBin : Component
     SceneObject litter = null!;
     SceneObject? rewardModel;
 
-    /// <summary>The point inside the bin from which the reward rises.</summary>
-    Vector3 rewardStartPosition;
+    /// <summary>The point inside the bin from which the reward rises and the litter flies out.</summary>
+    Vector3 pointInside;
     Vector3 moveStart;
 
     /// <summary>0 when the bin begins to move, 1 when it has arrived.</summary>
     float moveProgress = 1;
 
-    /// <summary>How far the curve of the current move leads away from the straight line, in metres. Positive in front of the bins, negative behind them.</summary>
-    float curveWidth;
+    /// <summary>How far the curve of the current move leads away from the straight line, in metres: positive to the front, negative to the back.</summary>
+    float curveDepth;
     float moveSeconds, lidAngle;
     bool isOpen, isSetAside;
 
-    /// <summary>Counts the rewards that were shown or removed, to recognise a reward that has changed while its model was loading.</summary>
-    int lastRewardNumber;
+    /// <summary>Counts how often a reward was shown or removed, to recognise that this has happened while the model of another reward was loading.</summary>
+    int rewardChangeCount;
 
     /// <summary>The position to which the bin moves, or at which it stands.</summary>
     public Vector3 TargetPosition { get; private set; }
@@ -45,8 +45,7 @@ public sealed class DumpsterBin : Component
             bin.litter.SetActive(false);
 
             // the reward rises from a point that is marked in the bin's model, to a point above the bin
-            var pointInside = body.Model.FindPoint("inside")!;
-            bin.rewardStartPosition = pointInside.ToPart.Translation;
+            bin.pointInside = body.Model.FindPoint("inside")!.ToPart.Translation;
             bin.RewardPoint = new SceneObject("above", root) { LocalPosition = new(0, RewardHeight, 0.2f) };
         });
     }
@@ -73,9 +72,11 @@ public sealed class DumpsterBin : Component
         if (!isThrownOut)
             return;
 
-        litter.LocalPosition = rewardStartPosition;
+        litter.LocalPosition = pointInside;
         litter.LocalScale = new(0.2f);
         litter.TweenScale(Vector3.One, LitterSeconds, Ease.QuadOut);
+
+        // without an offset, the litter's model lies in front of the bin
         litter.TweenLocalPosition(Vector3.Zero, LitterSeconds, Ease.BackIn);
     }
 
@@ -86,7 +87,7 @@ public sealed class DumpsterBin : Component
     }
 
     /// <summary>
-    /// Moves the bin to another position. It avoids the other bins on a curve: in front of them on the way to the right, and behind them on the way to the left.
+    /// Moves the bin to another position. It avoids the other bins on a curve: in front of them on the way to the right, behind them on the way to the left.
     /// </summary>
     public void MoveTo(Vector3 position, float durationSeconds)
     {
@@ -94,17 +95,18 @@ public sealed class DumpsterBin : Component
         TargetPosition = position;
         moveSeconds = durationSeconds;
 
-        // on a longer way, the curve is wider, because the bin overtakes others
-        const float minWidth = 0.55f, widthPerMetre = 0.3f;
+        // on a longer way, the curve leads further away from the other bins, because the bin overtakes more of them
+        const float minDepth = 0.55f, depthPerMetre = 0.3f;
         var metresToRight = position.X - moveStart.X;
-        var width = MathF.Max(minWidth, widthPerMetre * MathF.Abs(metresToRight));
+        var depthInFront = MathF.Max(minDepth, depthPerMetre * MathF.Abs(metresToRight));
 
         // behind the bins, the space is limited by those that were opened and stand at the wall
-        const float maxWidthBehind = 0.75f;
-        curveWidth = metresToRight switch
+        const float maxDepthBehind = 0.75f;
+        var depthBehind = MathF.Min(depthInFront, maxDepthBehind);
+        curveDepth = metresToRight switch
         {
-            > 0 => width,
-            < 0 => -MathF.Min(width, maxWidthBehind),
+            > 0 => depthInFront,
+            < 0 => -depthBehind,
 
             // a bin that only moves to the wall or back moves straight
             _ => 0,
@@ -112,16 +114,15 @@ public sealed class DumpsterBin : Component
         moveProgress = 0;
     }
 
-    /// <summary>Moves an opened bin back to the wall, so that it no longer stands among those that the player can choose, or moves it to the others again.
-    /// </summary>
+    /// <summary>Moves an opened bin back to the wall, away from the bins that the player can choose, or returns it to them.</summary>
     public void SetAside(bool shouldBeAside, float durationSeconds)
     {
         if (isSetAside == shouldBeAside)
             return;
 
         isSetAside = shouldBeAside;
-        const float distance = 2.1f;
-        var offset = new Vector3(0, 0, shouldBeAside ? -distance : distance);
+        const float metresToWall = 2.1f;
+        var offset = new Vector3(0, 0, shouldBeAside ? -metresToWall : metresToWall);
         MoveTo(TargetPosition + offset, durationSeconds);
     }
 
@@ -144,7 +145,7 @@ public sealed class DumpsterBin : Component
         var hopHeight = maxHopHeight * MathF.Abs(MathF.Sin(progress * hopRate));
 
         // half way, the bin is furthest away from the straight line
-        var curveOffset = MathF.Sin(progress * MathF.PI) * curveWidth;
+        var curveOffset = MathF.Sin(progress * MathF.PI) * curveDepth;
         Object.LocalPosition = Vector3.Lerp(moveStart, TargetPosition, progress) + new Vector3(0, hopHeight, curveOffset);
 
         var hasArrived = moveProgress >= 1;
@@ -156,12 +157,12 @@ public sealed class DumpsterBin : Component
     public async Task ShowReward(RewardValueDataWithString reward)
     {
         var model = GetModelName(reward);
-        lastRewardNumber++;
-        var rewardNumber = lastRewardNumber;
+        rewardChangeCount++;
+        var changeCountBefore = rewardChangeCount;
         await PrepareModel(model);
 
         // meanwhile, the reward may have been removed or replaced
-        var isOutdated = rewardNumber != lastRewardNumber;
+        var isOutdated = rewardChangeCount != changeCountBefore;
         if (IsDestroyed || isOutdated)
             return;
 
@@ -177,7 +178,7 @@ public sealed class DumpsterBin : Component
     /// <summary>Lets a model of the reward rise from the bin, and grow meanwhile.</summary>
     void SpawnReward(string model)
     {
-        rewardModel = new SceneObject(model, Object) { LocalPosition = rewardStartPosition, LocalScale = new(0.05f) };
+        rewardModel = new SceneObject(model, Object) { LocalPosition = pointInside, LocalScale = new(0.05f) };
         var bounds = rewardModel.Add<ModelView>(view => view.ModelName = model).Model.Bounds;
         rewardModel.TweenScale(new(RewardSize / bounds.LongestSide), RewardRiseSeconds, Ease.BackOut);
         rewardModel.TweenLocalPosition(RewardPoint.LocalPosition, RewardRiseSeconds, Ease.BackOut);
@@ -193,9 +194,9 @@ public sealed class DumpsterBin : Component
             return;
 
         rewardModel = null;
-        lastRewardNumber++;
+        rewardChangeCount++;
         sinkingModel.TweenScale(new(0.05f), RewardSinkSeconds, Ease.QuadIn);
-        sinkingModel.TweenLocalPosition(rewardStartPosition, RewardSinkSeconds, Ease.QuadIn).OnEnd = sinkingModel.Destroy;
+        sinkingModel.TweenLocalPosition(pointInside, RewardSinkSeconds, Ease.QuadIn).OnEnd = sinkingModel.Destroy;
     }
 
     /// <summary>Lets the reward above the bin fly to the player, out of the lower edge of the picture.</summary>
@@ -204,15 +205,16 @@ public sealed class DumpsterBin : Component
         if (rewardModel is not { } wonModel)
             return;
 
-        // at the end, the reward is still so far away that it doesn't fill the picture
-        const float flightSeconds = 0.6f, endDistance = 5;
         rewardModel = null;
-        lastRewardNumber++;
+        rewardChangeCount++;
         World.Tweens.Kill(wonModel);
 
+        // the reward leaves the picture at its lower edge, but stays so far from the camera that it doesn't fill the picture
+        const float flightSeconds = 0.6f, metresFromCamera = 5;
         var camera = World.Cameras.CurrentView;
-        var halfPictureHeight = endDistance * MathF.Tan(camera.VerticalFieldOfViewDegrees / 2 * MathF.PI / 180);
-        var pointBelowPicture = camera.Position + camera.Direction * endDistance - camera.Up * (halfPictureHeight + RewardSize);
+        var halfPictureHeight = metresFromCamera * MathF.Tan(camera.VerticalFieldOfViewDegrees / 2 * MathF.PI / 180);
+        var metresBelowMiddle = halfPictureHeight + RewardSize;
+        var pointBelowPicture = camera.Position + camera.Direction * metresFromCamera - camera.Up * metresBelowMiddle;
         wonModel.SetParent(null);
         wonModel.TweenPosition(pointBelowPicture, flightSeconds, Ease.QuadInOut).OnEnd = wonModel.Destroy;
     }
@@ -220,7 +222,7 @@ public sealed class DumpsterBin : Component
     /// <summary>Removes the reward that floats above the bin.</summary>
     public void RemoveReward()
     {
-        lastRewardNumber++;
+        rewardChangeCount++;
         rewardModel?.Destroy();
         rewardModel = null;
     }

@@ -15,12 +15,12 @@ public sealed class DumpsterRaccoon : Component
     /// <summary>The feet that swing together; null for the sleeping raccoon, whose model has no feet.</summary>
     SceneObject? leftFeet, rightFeet;
 
-    /// <summary>The bin in which the raccoon sleeps, or to which it runs to sleep there. Null after it was woken up.</summary>
-    DumpsterBin? sleepingBin;
+    /// <summary>The bin in which the raccoon sleeps, or to which it runs to sleep there; null after it was woken up.</summary>
+    DumpsterBin? bed;
     double pushEndTime;
 
-    /// <summary>True from the moment when the raccoon has lain down in a bin until it has left it.</summary>
-    bool isAsleep;
+    /// <summary>True from the moment when the raccoon has lain down in a bin until it has jumped out.</summary>
+    bool isInBed;
 
     /// <summary>False until the player sees the room.</summary>
     bool hasRoomAppeared;
@@ -54,13 +54,13 @@ public sealed class DumpsterRaccoon : Component
         pushEndTime = World.Time.ScaledSeconds + durationSeconds;
     }
 
-    /// <summary>Opens a bin and lets the raccoon sleep in it. When the room appears, the raccoon is already asleep, otherwise it runs there and jumps in.</summary>
+    /// <summary>Opens a bin and lets the raccoon sleep in it. The raccoon runs there and jumps in, or already lies there when the room appears.</summary>
     public void SleepInBin(DumpsterBin bin)
     {
-        if (sleepingBin == bin)
+        if (bed == bin)
             return;
 
-        sleepingBin = bin;
+        bed = bin;
         bin.SetOpen(true);
         if (hasRoomAppeared)
             StartRoutine(BedtimeRoutine, RunAndLieDown(bin));
@@ -70,6 +70,7 @@ public sealed class DumpsterRaccoon : Component
 
     IEnumerator RunAndLieDown(DumpsterBin bin)
     {
+        // runs a little further in each frame, until it has arrived
         while (RunTowards(GetPointInFrontOf(bin)))
         {
             SwingTailAndFeet(isRunning: true);
@@ -82,7 +83,7 @@ public sealed class DumpsterRaccoon : Component
 
     void LieDown(DumpsterBin bin)
     {
-        isAsleep = true;
+        isInBed = true;
         ShowSleepingModel(true);
         Object.LocalPosition = GetPointInside(bin);
         Object.LocalEulerAngles = default;
@@ -101,7 +102,8 @@ public sealed class DumpsterRaccoon : Component
         for (var elapsedSeconds = 0f; elapsedSeconds < jumpSeconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
             var progress = elapsedSeconds / jumpSeconds;
-            Object.LocalPosition = Vector3.Lerp(start, end, progress) + new Vector3(0, jumpHeight * MathF.Sin(progress * MathF.PI), 0);
+            var height = jumpHeight * MathF.Sin(progress * MathF.PI);
+            Object.LocalPosition = Vector3.Lerp(start, end, progress) + new Vector3(0, height, 0);
             yield return null;
         }
 
@@ -111,23 +113,25 @@ public sealed class DumpsterRaccoon : Component
     /// <summary>Lets the raccoon jump out of the bin in which it sleeps, and closes this bin.</summary>
     public void WakeUp()
     {
-        if (sleepingBin is not { } bin)
+        if (bed is not { } bin)
             return;
 
-        sleepingBin = null;
+        bed = null;
         StopRoutine(BedtimeRoutine);
 
         // a raccoon that is still on its way to the bin has nothing to leave
-        if (isAsleep)
+        if (isInBed)
             StartRoutine(BedtimeRoutine, JumpOut(bin));
     }
 
     IEnumerator JumpOut(DumpsterBin bin)
     {
         ShowSleepingModel(false);
+
+        // while the raccoon slept, Breathe has changed its height
         Object.LocalScale = new(Size);
         yield return Jump(GetPointInFrontOf(bin));
-        isAsleep = false;
+        isInBed = false;
         bin.SetOpen(false);
     }
 
@@ -135,13 +139,13 @@ public sealed class DumpsterRaccoon : Component
     {
         hasRoomAppeared = true;
 
-        // on these ways, BedtimeRoutine moves the raccoon
-        var isOnWayToBin = sleepingBin is not null && !isAsleep;
-        var isLeavingBin = sleepingBin is null && isAsleep;
+        // on the way into the bin and out of it, BedtimeRoutine moves the raccoon
+        var isOnWayToBin = bed is not null && !isInBed;
+        var isLeavingBin = bed is null && isInBed;
         if (isOnWayToBin || isLeavingBin)
             return;
 
-        if (isAsleep)
+        if (isInBed)
         {
             Breathe();
             return;
@@ -180,8 +184,8 @@ public sealed class DumpsterRaccoon : Component
     }
 
     /// <summary>
-    /// Returns the next point to which the raccoon runs. It pushes the bins from behind, and rests to the left of their row. To get from one place to the other
-    /// without touching the bins, it runs over a point behind its resting place.
+    /// Returns the next point to which the raccoon runs. It pushes the bins from behind, and rests to the left of their row. Between these two places, it runs
+    /// over a point behind its resting place, so that it doesn't touch the bins.
     /// </summary>
     Vector3 GetTargetPosition()
     {
@@ -189,7 +193,7 @@ public sealed class DumpsterRaccoon : Component
         var position = Object.LocalPosition;
         var pointBehindRestingPlace = restPosition with { Z = ZBehindBins };
 
-        // the raccoon has just left the bin in which it has slept
+        // a raccoon that has just left its bin first runs to its resting place
         var isInFrontOfBins = position.Z > restPosition.Z + tolerance;
         if (isInFrontOfBins)
             return restPosition;

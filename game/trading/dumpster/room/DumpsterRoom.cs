@@ -69,9 +69,9 @@ public sealed class DumpsterRoom : Component
     public void ShuffleBins(Func<int, bool> isBinOpened, float durationSeconds)
     {
         // the opened bins move faster, so that the others don't run into them
-        const float setAsidePart = 0.4f;
+        var setAsideSeconds = 0.4f * durationSeconds;
         for (var index = 0; index < bins.Length; index++)
-            bins[index].SetAside(isBinOpened(index), setAsidePart * durationSeconds);
+            bins[index].SetAside(shouldBeAside: isBinOpened(index), setAsideSeconds);
 
         var movingBins = bins.Where((_, index) => !isBinOpened(index)).ToList();
         RandomUtils.ShuffleList(movingBins);

@@ -49,7 +49,7 @@ public sealed class FleaMarketCamera : Component
 
     public static FleaMarketCamera Build(SceneObject parent, FleaMarketRoom room)
     {
-        var camera = MinVisibleWidthCamera.Build(parent, marketView.Position, marketView.Target, marketView.Lens.Y, marketView.Lens.X);
+        var camera = MinVisibleWidthCamera.Build(parent, marketView.Position, marketView.Target, marketView.MinWidth, marketView.FieldOfViewDegrees);
         return camera.Object.Add<FleaMarketCamera>(controller =>
         {
             controller.camera = camera;
@@ -64,12 +64,15 @@ public sealed class FleaMarketCamera : Component
     /// <summary>Lets the camera move to a stall, or to the view of the whole market. The first call places the camera there immediately.</summary>
     void MoveTo(FleaMarketStall? newStall)
     {
-        // the view of the whole market is in front of the first row
+        // the camera that shows the whole market is in front of the first row
         var firstRowZ = room.stalls[0].RowZ;
         var oldRowZ = stall?.RowZ ?? firstRowZ;
         var newRowZ = newStall?.RowZ ?? firstRowZ;
         isMovingOverRoofs = newRowZ != oldRowZ;
         isMovingBack = newRowZ < oldRowZ;
+
+        // the camera stops in front of the new row. On the way to a nearer row, it passes this row's own roofs last. On the way to a farther row, the last
+        // roofs are those of the row in front of it
         lastRoofsZ = isMovingBack ? newRowZ + FleaMarketRoom.RowDistance : newRowZ;
 
         stall = newStall;
@@ -82,7 +85,7 @@ public sealed class FleaMarketCamera : Component
         ApplyToCamera();
     }
 
-    /// <summary>Returns the view that the camera has when it has arrived.</summary>
+    /// <summary>Returns the view to which the camera moves: that of the selected stall or of the whole market.</summary>
     CameraView GetDestination()
     {
         var isWindowTall = World.Ui.IsScreenTall;
@@ -116,11 +119,13 @@ public sealed class FleaMarketCamera : Component
     /// <summary>Moves the camera by a fraction of the way that is left, so that it slows down towards the end. It also starts slowly.</summary>
     void MoveTowards(CameraView destination)
     {
+        // on the way to another row, the camera flies over the roofs between them
         var raisedPosition = destination.Position;
         if (isMovingOverRoofs)
             raisedPosition.Y += Math.Clamp(RisePerMetre * GetMetresUntilRoofsArePassed(), 0, MaxRise);
 
-        var speed = MoveSpeed * MathF.Min(1, (float)(World.Time.ScaledSeconds - moveStartTime) / AccelerationSeconds);
+        var secondsSinceStart = (float)(World.Time.ScaledSeconds - moveStartTime);
+        var speed = MoveSpeed * MathF.Min(1, secondsSinceStart / AccelerationSeconds);
         var fraction = 1 - MathF.Exp(-speed * World.Time.DeltaSeconds);
         currentView = new(
             Vector3.Lerp(currentView.Position, raisedPosition, fraction),
@@ -139,15 +144,23 @@ public sealed class FleaMarketCamera : Component
 
     void ApplyToCamera()
     {
-        camera.VerticalFieldOfViewDegrees = currentView.Lens.X;
-        camera.minWidthAtTarget = currentView.Lens.Y;
-        camera.distanceToTarget = currentView.Lens.Z;
+        camera.VerticalFieldOfViewDegrees = currentView.FieldOfViewDegrees;
+        camera.minWidthAtTarget = currentView.MinWidth;
+        camera.distanceToTarget = currentView.MinWidthDistance;
         Object.Position = currentView.Position;
         Object.LocalRotation = Maths.DirectionToRotation(currentView.Target - currentView.Position);
     }
 
     /// <param name="Target">The point at which the camera looks.</param>
-    /// <param name="Lens">X: field of view in degrees. Y: width in metres that must fit on the screen. Z: distance from the camera at which this width is
-    /// measured.</param>
-    readonly record struct CameraView(Vector3 Position, Vector3 Target, Vector3 Lens);
+    /// <param name="Lens">The three values below, in one vector, so that the camera can change them together.</param>
+    readonly record struct CameraView(Vector3 Position, Vector3 Target, Vector3 Lens)
+    {
+        public float FieldOfViewDegrees => Lens.X;
+
+        /// <summary>The width in metres that must fit on the screen.</summary>
+        public float MinWidth => Lens.Y;
+
+        /// <summary>The distance from the camera at which <see cref="MinWidth"/> is measured.</summary>
+        public float MinWidthDistance => Lens.Z;
+    }
 }

@@ -78,14 +78,15 @@ public sealed class FleaMarketRoom : Component
         PlaceRow(stalls.AsSpan(FrontRowCount), FrontRowZ - RowDistance, BackRowHeight);
     }
 
-    /// <summary>Places stalls in a row, which is curved. Each stall is turned towards the middle.</summary>
+    /// <summary>Places stalls in a curved row, whose ends are nearer to the player than its middle. Each stall is turned towards the middle.</summary>
     static void PlaceRow(ReadOnlySpan<FleaMarketStall> row, float rowZ, float height = 0)
     {
         for (var index = 0; index < row.Length; index++)
         {
             var x = GetStallX(index, stallsInRow: row.Length);
+            var z = rowZ + RowCurvature * x * x;
             row[index].RowZ = rowZ;
-            row[index].Object.LocalPosition = new(x, height, rowZ + RowCurvature * x * x);
+            row[index].Object.LocalPosition = new(x, height, z);
             row[index].Object.LocalEulerAngles = new(0, -DegreesPerMetre * x, 0);
         }
     }

@@ -13,7 +13,7 @@ public sealed class FleaMarketScales : Component
     SceneObject? sellerGoods;
 
     /// <summary>The model of the goods on the seller's pan; empty if there are none.</summary>
-    string sellerModelName = "";
+    public string SellerModelName { get; private set; } = "";
 
     /// <summary>The models of <see cref="playerGoods"/>.</summary>
     string[] playerModelNames = [];
@@ -38,24 +38,20 @@ public sealed class FleaMarketScales : Component
     {
         // 1 if only the seller's pan holds something of value, 0 for equal values, negative if the player's offer is worth more
         var tilt = Math.Clamp(1 - playerToSellerValueRatio, -0.35f, 1);
-        var hasSellerGoods = sellerModelName.Length > 0;
+        var hasSellerGoods = SellerModelName.Length > 0;
         targetAngle = hasSellerGoods ? MaxAngle * tilt : 0;
     }
 
-    /// <summary>Puts the seller's goods onto the seller's pan. Returns false if the same goods were there before.</summary>
-    /// <param name="modelName">The model of the goods; empty to remove them.</param>
-    public bool ShowSellerGoods(string modelName)
+    /// <summary>Replaces the goods on the seller's pan.</summary>
+    /// <param name="modelName">The model of the new goods; empty for none.</param>
+    public void ReplaceSellerGoods(string modelName)
     {
-        if (sellerModelName == modelName)
-            return false;
-
-        sellerModelName = modelName;
+        SellerModelName = modelName;
         sellerGoods?.Destroy();
         sellerGoods = modelName.Length > 0 ? AddGoodsModel(leftPan, modelName, SellerGoodsSize, offset: default) : null;
-        return true;
     }
 
-    /// <summary>Lets the things that the player has given fly from the scales to the seller, one after the other. The seller then puts them down.</summary>
+    /// <summary>Lets the things that the player has given fly from the scales into the seller's hand, and from there behind the table.</summary>
     /// <param name="hand">The middle of the seller's hand, in world coordinates.</param>
     /// <param name="placeBehindTable">Where the things disappear behind the table, in world coordinates.</param>
     public void AnimateGoodsToSeller(Vector3 hand, Vector3 placeBehindTable)
@@ -65,8 +61,10 @@ public sealed class FleaMarketScales : Component
         {
             var thing = playerGoods[index];
             thing.SetParent(null);
-            FlyInArc(thing, hand, arcHeight, firstSeconds + index * secondsBetweenThings).OnEnd =
-                () => FlyInArc(thing, placeBehindTable, arcHeight, putDownSeconds).OnEnd = thing.Destroy;
+
+            // all things start together, but arrive one after the other
+            var secondsToHand = firstSeconds + index * secondsBetweenThings;
+            FlyInArc(thing, hand, arcHeight, secondsToHand).OnEnd = () => PutDown(thing);
         }
 
         playerGoods.Clear();
@@ -74,17 +72,19 @@ public sealed class FleaMarketScales : Component
 
         // only the seller's goods are still on the scales
         SetBalance(playerToSellerValueRatio: 0);
+
+        void PutDown(SceneObject thing) => FlyInArc(thing, placeBehindTable, arcHeight, putDownSeconds).OnEnd = thing.Destroy;
     }
 
-    /// <summary>Removes the seller's goods, because the player has got them.</summary>
-    public void GiveGoodsToPlayer()
+    /// <summary>Empties the scales at the end of a trade, when the player has received the seller's goods.</summary>
+    public void RemoveTradedGoods()
     {
         if (sellerGoods is not { } goods)
             return;
 
-        // the scales are empty from now on
+        // SetBalance must already see that the scales are empty
         sellerGoods = null;
-        sellerModelName = "";
+        SellerModelName = "";
         ShowPlayerGoods([]);
         SetBalance(playerToSellerValueRatio: 0);
         LetDisappear(goods);
@@ -98,17 +98,19 @@ public sealed class FleaMarketScales : Component
     }
 
     /// <summary>Moves a thing in an arc. On the direct way, it would fall through its pan or through the table.</summary>
-    static Tween FlyInArc(SceneObject goods, Vector3 destination, float arcHeight, float flightSeconds)
+    static Tween FlyInArc(SceneObject thing, Vector3 destination, float arcHeight, float flightSeconds)
     {
-        var start = goods.Position;
+        var start = thing.Position;
         var progress = 0f;
-        return goods.TweenValue(() => progress, to: 1, ShowProgress, flightSeconds, Ease.SineInOut);
+        return thing.TweenValue(() => progress, to: 1, ShowProgress, flightSeconds, Ease.SineInOut);
 
         void ShowProgress(float newProgress)
         {
             progress = newProgress;
+
+            // 0 at both ends, and arcHeight half way
             var height = 4 * arcHeight * progress * (1 - progress);
-            goods.Position = Vector3.Lerp(start, destination, progress) + new Vector3(0, height, 0);
+            thing.Position = Vector3.Lerp(start, destination, progress) + new Vector3(0, height, 0);
         }
     }
 
@@ -117,6 +119,8 @@ public sealed class FleaMarketScales : Component
     {
         var unchangedCount = CountUnchangedThings(modelNames);
         playerModelNames = modelNames;
+
+        // removes the things that are no longer offered
         while (playerGoods.Count > unchangedCount)
         {
             LetDisappear(playerGoods[^1]);

@@ -11,6 +11,9 @@ public sealed class FleaMarketStall : Component
     /// <summary>The way on which the seller leaves: from the table around the side of the tent, until the back of the tent hides the seller.</summary>
     static readonly Vector3[] wayOut = [new(0.5f, 0, -0.42f), new(2.15f, 0, -0.42f), new(2.15f, 0, -1.8f), new(0.6f, 0, -1.8f)];
 
+    /// <summary>The section of <see cref="wayOut"/> that ends behind the tent.</summary>
+    static readonly int lastWaySection = wayOut.Length - 2;
+
     /// <summary>The middle of the hand that the seller holds out, relative to the seller.</summary>
     static readonly Vector3 handPosition = new(-0.2f, 1.41f, 0.74f);
 
@@ -32,8 +35,8 @@ public sealed class FleaMarketStall : Component
     /// <summary>False until the player sees the stall for the first time.</summary>
     bool hasBeenShown;
 
-    /// <summary>The index of the corner of <see cref="wayOut"/> that is next to the seller on the side of the table.</summary>
-    int cornerBeforeSeller;
+    /// <summary>The section of <see cref="wayOut"/> on which the seller is: 0 is between the first two points, 1 between the next two.</summary>
+    int waySection;
     float walkedMetres;
 
     public FleaMarketScales weighingScales { get; private set; } = null!;
@@ -94,19 +97,25 @@ public sealed class FleaMarketStall : Component
         tent.ModelName = isUnlocked ? $"flea_tent_{stallNumber}" : "flea_tent_closed";
         LabelPoint.LocalPosition = GetLabelPosition(isUnlocked);
         weighingScales.Object.SetActive(isUnlocked);
-        var haveGoodsChanged = weighingScales.ShowSellerGoods(goods is null ? "" : GetGoodsModelName(goods));
+
+        var goodsModelName = goods is null ? "" : GetGoodsModelName(goods);
+        var haveGoodsChanged = weighingScales.SellerModelName != goodsModelName;
+        if (haveGoodsChanged)
+            weighingScales.ReplaceSellerGoods(goodsModelName);
 
         if (goods is null)
             EndOffer();
         else
             StartOffer(character);
 
+        // what the player has put onto the scales was meant for the old goods
         if (haveGoodsChanged)
             ClearPlayerOffer();
         hasBeenShown = true;
     }
 
-    /// <summary>Shows the seller. If the offer begins while the player is at the flea market, OnStep lets the seller walk to the table.</summary>
+    /// <summary>Shows the seller: at the table when the player comes to the flea market. If the offer begins later, OnStep lets the seller walk to the table.
+    /// </summary>
     void StartOffer(CharacterType character)
     {
         hasOffer = true;
@@ -142,10 +151,10 @@ public sealed class FleaMarketStall : Component
         return IsInBackRow ? new(0, 3.5f, 0) : new(0, 0.52f, 0.85f);
     }
 
-    /// <param name="isAtTable">False if the seller still has to come.</param>
+    /// <param name="isAtTable">False if the seller still has to come, and therefore starts behind the tent.</param>
     ModelView AddSeller(CharacterType character, bool isAtTable)
     {
-        cornerBeforeSeller = isAtTable ? 0 : wayOut.Length - 2;
+        waySection = isAtTable ? 0 : lastWaySection;
         var position = isAtTable ? wayOut[0] : wayOut[^1];
         var sellerObject = new SceneObject("seller", Object) { LocalPosition = position, LocalScale = new(SellerScale) };
         return sellerObject.Add<ModelView>(view =>
@@ -201,8 +210,10 @@ public sealed class FleaMarketStall : Component
         if (seller is null)
             return;
 
+        // with an offer, the seller walks until the table is reached. Without one, the seller walks away, and is hidden at the end of the way
+        var isAtTable = seller.Object.LocalPosition == wayOut[0];
         var isLeaving = seller.Object.IsActiveSelf && World.Time.ScaledSeconds > offerEndTime + LeavingDelaySeconds;
-        var isWalking = hasOffer ? seller.Object.LocalPosition != wayOut[0] : isLeaving;
+        var isWalking = hasOffer ? !isAtTable : isLeaving;
         if (isWalking)
             MoveSeller(seller);
         TurnSeller(seller);
@@ -213,36 +224,39 @@ public sealed class FleaMarketStall : Component
     void MoveSeller(ModelView seller)
     {
         var position = seller.Object.LocalPosition with { Y = 0 };
-        var nextCorner = hasOffer ? wayOut[cornerBeforeSeller] : wayOut[cornerBeforeSeller + 1];
-        var way = nextCorner - position;
+        var nextCorner = hasOffer ? wayOut[waySection] : wayOut[waySection + 1];
+        var wayToCorner = nextCorner - position;
         var metres = WalkSpeed * World.Time.DeltaSeconds;
-        if (way.Length() <= metres)
+        if (wayToCorner.Length() <= metres)
         {
             seller.Object.LocalPosition = nextCorner;
             PassCorner(seller);
             return;
         }
 
+        // the body rises a little in each step. A smaller person takes more steps
         walkedMetres += metres / SellerScale;
         var height = seller.MoveLegs(walkedMetres);
-        seller.Object.LocalPosition = position + Vector3.Normalize(way) * metres + new Vector3(0, height, 0);
-        targetSellerAngle = MathF.Atan2(way.X, way.Z) * 180 / MathF.PI;
+        seller.Object.LocalPosition = position + Vector3.Normalize(wayToCorner) * metres + new Vector3(0, height, 0);
+        targetSellerAngle = MathF.Atan2(wayToCorner.X, wayToCorner.Z) * 180 / MathF.PI;
     }
 
-    /// <summary>Lets the seller walk on from a corner of the way. At the end of the way, stops at the table or disappears.</summary>
+    /// <summary>Called when the seller has reached the end of a section of the way. The seller then enters the next one, or stops at the table, or disappears
+    /// behind the tent.</summary>
     void PassCorner(ModelView seller)
     {
-        var isAtTable = hasOffer && cornerBeforeSeller == 0;
-        var isBehindTent = !hasOffer && cornerBeforeSeller == wayOut.Length - 2;
+        var isAtTable = hasOffer && waySection == 0;
+        var isBehindTent = !hasOffer && waySection == lastWaySection;
         if (isAtTable)
         {
+            // stands still, and looks at the player
             seller.MoveLegs(0);
             targetSellerAngle = 0;
         }
         else if (isBehindTent)
             seller.Object.SetActive(false);
         else
-            cornerBeforeSeller += hasOffer ? -1 : 1;
+            waySection += hasOffer ? -1 : 1;
     }
 
     /// <summary>Turns the seller a little further towards the target angle. The seller always sways a little.</summary>
@@ -251,10 +265,11 @@ public sealed class FleaMarketStall : Component
         sellerAngle += (targetSellerAngle - sellerAngle) * MathF.Min(1, TurnSpeed * World.Time.DeltaSeconds);
 
         // the number of the stall is added, so that the sellers don't all move in the same way
-        const float maxSwayAngle = 4;
+        const float maxSwayAngle = 4, maxLeanAngle = 1.5f;
         var time = World.Time.AnimationSeconds + stallNumber;
         var swayAngle = maxSwayAngle * MathF.Sin(time * 1.1f);
-        seller.Object.LocalEulerAngles = new(1.5f * MathF.Sin(time * 1.7f), sellerAngle + swayAngle + GetRefusalAngle(), 0);
+        var leanAngle = maxLeanAngle * MathF.Sin(time * 1.7f);
+        seller.Object.LocalEulerAngles = new(leanAngle, sellerAngle + swayAngle + GetRefusalAngle(), 0);
     }
 
     /// <summary>Returns how far a seller who has just refused an offer is turned to the side, in degrees.</summary>

@@ -26,7 +26,8 @@ public sealed class FleaMarketSweeper : Component
         });
 
         // the broom turns around the hand that holds it
-        broom = new SceneObject("broom", body.Object) { LocalPosition = new(0.46f, 0.75f, 0.13f) };
+        var handPosition = new Vector3(0.46f, 0.75f, 0.13f);
+        broom = new SceneObject("broom", body.Object) { LocalPosition = handPosition };
         broom.AddModel("flea_broom", new(0, -0.73f, 0));
     }
 
@@ -35,10 +36,13 @@ public sealed class FleaMarketSweeper : Component
     {
         var isFirstCall = isPresent is null;
         isPresent = present;
-        if (isFirstCall && present)
+        if (!present)
+            return;
+
+        // when the player arrives, the character is already sweeping
+        if (isFirstCall)
             metresFromPlace = 0;
-        if (present)
-            body.Object.SetActive(true);
+        body.Object.SetActive(true);
     }
 
     protected override void OnStep()
@@ -49,6 +53,7 @@ public sealed class FleaMarketSweeper : Component
         ComeOrLeave();
         Walk();
 
+        // the broom swings from side to side, and up and down a little
         var broomSwing = MathF.Sin(World.Time.AnimationSeconds * 3.2f);
         broom.LocalEulerAngles = new(-32 + 4 * broomSwing, 0, 15 * broomSwing);
     }
@@ -62,7 +67,8 @@ public sealed class FleaMarketSweeper : Component
             body.Object.SetActive(false);
     }
 
-    /// <summary>Lets the character walk slowly on an ellipse around the place to sweep.</summary>
+    /// <summary>Lets the character walk slowly on an ellipse around the place to sweep. On the way there and back, the whole ellipse moves with the character.
+    /// </summary>
     void Walk()
     {
         const float maxX = 1.2f, maxZ = 0.5f;
@@ -74,7 +80,7 @@ public sealed class FleaMarketSweeper : Component
         var height = body.MoveLegs(walkedMetres);
         body.Object.LocalPosition = position with { Y = height };
 
-        // looks in the direction of the walk
+        // turns in the direction of the walk
         if (way != Vector3.Zero)
             bodyAngle = WalkingPeople.TurnTowards(bodyAngle, MathF.Atan2(way.X, way.Z) * 180 / MathF.PI, World.Time.DeltaSeconds);
         body.Object.LocalEulerAngles = new(0, bodyAngle, 0);

@@ -27,7 +27,7 @@ public sealed class FleaMarketVisitors : Component
 
     ModelView AddVisitor(Visitor visitor)
     {
-        // looks to the right
+        // turned to the right, in the direction of the walk
         var visitorObject = new SceneObject("visitor", Object) { LocalEulerAngles = new(0, 90, 0), LocalScale = new(VisitorScale) };
         return visitorObject.Add<ModelView>(view =>
         {
@@ -51,9 +51,10 @@ public sealed class FleaMarketVisitors : Component
         for (var index = 0; index < visitorModels.Length; index++)
         {
             var visitor = visitors[index];
-
-            var x = (float)WrapIntoLane(visitor.StartX + WalkSpeed * World.Time.ScaledSeconds);
             var model = visitorModels[index];
+            var x = (float)WrapIntoLane(visitor.StartX + WalkSpeed * World.Time.ScaledSeconds);
+
+            // visitors only appear and disappear at the ends of the lane, which the player doesn't see
             var hasReturnedToStart = x < model.Object.LocalPosition.X;
             if (hasReturnedToStart)
                 model.Object.SetActive(isMarketOpen == true);

@@ -18,7 +18,7 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
     /// <summary>Called when the player closes the page. Returns to the page that was open before.</summary>
     protected abstract void OnClickReturnButton();
 
-    /// <summary>Builds a page with a panel. A tap beside the panel or on its cross leads back.</summary>
+    /// <summary>Builds a page with a panel. A tap beside the panel or on its cross returns to the previous page.</summary>
     protected static T Build<T>(SceneObject parent, string name) where T : GlobalMarketDealPage, new()
     {
         var root = parent.AddChild(name).FillParent();

@@ -72,16 +72,21 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketFilterableList<
     /// <summary>If a deal has left the list, lets the cards behind it slide to their new places.</summary>
     void SlideCardsBehindEndedDeal(List<string?> previousDealIds)
     {
-        // at the first difference between the two lists, the next deal has taken the place of the ended one
         var cards = GetVisibleCards();
         var firstChange = cards.FindIndex(card => card.DealId != previousDealIds.ElementAtOrDefault(card.Index));
-        var hasDealEnded = firstChange >= 0 && cards[firstChange].DealId == previousDealIds.ElementAtOrDefault(firstChange + 1);
+        var hasListChanged = firstChange >= 0;
+        if (!hasListChanged)
+            return;
+
+        // if a deal has ended, the deal that was behind it is now in its place
+        var dealBehindBefore = previousDealIds.ElementAtOrDefault(firstChange + 1);
+        var hasDealEnded = cards[firstChange].DealId == dealBehindBefore;
         if (!hasDealEnded)
             return;
 
-        var distance = scrollView.cellSize.X + scrollView.startAxisSpacing;
+        var distanceBetweenCards = scrollView.cellSize.X + scrollView.startAxisSpacing;
         foreach (var card in cards.Skip(firstChange))
-            card.SlideFromRight(distance);
+            card.SlideFromRight(distanceBetweenCards);
     }
 
     /// <summary>Returns false for an item that this version of the game doesn't know, and for a deal that another player has already accepted.</summary>
@@ -159,12 +164,13 @@ public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMa
     /// <summary>Lets the card slide to its place from a point to the right of it.</summary>
     public void SlideFromRight(float distance)
     {
+        // a card that is still sliding must first be at its place
         World.Tweens.SkipToEnd(this);
         var place = Rect.AnchoredPosition;
-        ShowDistance(distance);
-        this.TweenValue(() => distance, 0, ShowDistance, ListReorderAnimation.SlideSeconds, Ease.QuadInOut);
+        MoveRightOfPlace(distance);
+        this.TweenValue(() => distance, to: 0, MoveRightOfPlace, ListReorderAnimation.SlideSeconds, Ease.QuadInOut);
 
-        void ShowDistance(float distanceLeft) => Rect.AnchoredPosition = place + new Vector2(distanceLeft, 0);
+        void MoveRightOfPlace(float distanceLeft) => Rect.AnchoredPosition = place + new Vector2(distanceLeft, 0);
     }
 
     void OnClickCellButton() => globalMarketNegotiationCellData?.callbackOpenNegotiationCell(globalMarketNegotiationCellData);

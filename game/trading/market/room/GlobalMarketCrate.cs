@@ -11,7 +11,7 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>The start time of an animation that isn't playing.</summary>
     const double Never = double.NegativeInfinity;
 
-    /// <summary>How long the crate is being packed, including the time in which its content falls into it, and how long the plane then needs to leave.</summary>
+    /// <summary>How long the crate is packed, including the time in which its content falls into it, and how long the plane then needs to leave.</summary>
     const float PackSeconds = 1.5f, ContentFallSeconds = 0.9f, FlightSeconds = 1.9f;
 
     /// <summary>How long the plane needs from outside the picture to the crate. It arrives when the crate is packed.</summary>
@@ -33,8 +33,8 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>The size of a flying plane, and its height above its crate in metres.</summary>
     const float FlyingPlaneScale = 1.5f, PlaneHeight = 1.9f;
 
-    /// <summary>Distance from the middle of the room to the points outside the picture where the planes appear and disappear, in metres.</summary>
-    const float PlaneStartX = 9.5f;
+    /// <summary>How far the points outside the picture where the planes appear and disappear are from the middle of the room, in metres.</summary>
+    const float OutsidePictureX = 9.5f;
 
     /// <summary>The states of a plane's model: with ropes that hold a crate, and without.</summary>
     const string TowingState = "act_tow", NotTowingState = "";
@@ -136,8 +136,10 @@ public sealed class GlobalMarketCrate : Component
 
         sendTime = Never;
         var wasCrateVisible = crate.Object.IsActiveSelf;
-        ResetModels();
-        if (IsCrateOnRack && !wasCrateVisible)
+        ReturnModelsToRack();
+
+        // a crate that is new on the rack, or no longer there, appears or disappears with an animation
+        if (!wasCrateVisible && IsCrateOnRack)
             LetCrateGrow();
         else if (wasCrateVisible && !IsCrateOnRack)
             LetCrateShrink();
@@ -155,9 +157,8 @@ public sealed class GlobalMarketCrate : Component
         crate.Object.TweenScale(new(SmallCrateScale), CrateChangeSeconds, Ease.QuadIn).OnEnd = () => crate.Object.SetActive(false);
     }
 
-    /// <summary>Ends all animations. Then shows or hides the crate and the plane as the slot's status requires, and returns both to their places on the rack.
-    /// </summary>
-    void ResetModels()
+    /// <summary>Returns the crate and the plane to their places on the rack, and hides them if the slot's status requires it.</summary>
+    void ReturnModelsToRack()
     {
         World.Tweens.Kill(crate.Object);
         crate.Object.SetActive(IsCrateOnRack);
@@ -176,9 +177,11 @@ public sealed class GlobalMarketCrate : Component
     {
         // OnStep moves the content, the crate and the plane, depending on the time since this moment
         sendTime = World.Time.ScaledSeconds;
-        World.Tweens.Kill(crate.Object);
         contentModel.ModelName = contentModelName;
         contentModel.Object.LocalEulerAngles = default;
+
+        // the status of the new deal has already hidden the crate
+        World.Tweens.Kill(crate.Object);
         crate.Object.SetActive(true);
         LetCrateGrow();
         await Wait.Seconds(ContentFallSeconds);
@@ -214,7 +217,7 @@ public sealed class GlobalMarketCrate : Component
         if (IsBeingSent)
             AnimateSending(secondsSinceStart: now - sendTime);
         else if (isContentShown)
-            ShowContent(secondsSinceStart: (float)(now - unpackTime));
+            AnimateUnpacking(secondsSinceStart: (float)(now - unpackTime));
         else if (plane.IsActiveSelf)
         {
             // the waiting plane turns a little to and fro
@@ -222,14 +225,15 @@ public sealed class GlobalMarketCrate : Component
         }
     }
 
-    /// <summary>Moves the crate and the plane that takes it away. After the flight, both are hidden until the deal ends.</summary>
+    /// <summary>Moves the content of a new deal, its crate, and the plane that takes the crate away. After the flight, all are hidden until the deal ends.
+    /// </summary>
     void AnimateSending(double secondsSinceStart)
     {
         var isFlightOver = secondsSinceStart >= PackSeconds + FlightSeconds;
         if (isFlightOver)
         {
             sendTime = Never;
-            ResetModels();
+            ReturnModelsToRack();
             return;
         }
 
@@ -239,26 +243,40 @@ public sealed class GlobalMarketCrate : Component
         if (isContentFalling)
             ShowFallingContent(progress: (float)secondsSinceStart / ContentFallSeconds);
 
-        // the plane comes while the crate is being packed
+        // the plane comes while the crate is being packed, and then takes it away
         plane.SetActive(true);
         SpinPropeller();
-        var flightSeconds = (float)secondsSinceStart - PackSeconds;
-        if (flightSeconds < 0)
-            ShowApproach(progress: MathF.Max(0, 1 + flightSeconds / ApproachSeconds));
-        else
-            ShowFlight(progress: flightSeconds / FlightSeconds);
+        var secondsUntilTakeoff = PackSeconds - (float)secondsSinceStart;
+        if (secondsUntilTakeoff > 0)
+        {
+            ShowApproach(progress: MathF.Max(0, 1 - secondsUntilTakeoff / ApproachSeconds));
+            return;
+        }
+
+        var secondsSinceTakeoff = -secondsUntilTakeoff;
+        ShowFlight(progress: secondsSinceTakeoff / FlightSeconds);
     }
 
     /// <summary>Places the content of a new crate on its way into the crate.</summary>
     /// <param name="progress">0 above the crate, 1 in it.</param>
     void ShowFallingContent(float progress)
     {
-        // grows to its full size first, and then falls faster and faster
+        // for the first quarter of the time, the content grows in the air
         const float growthEnd = 0.25f;
-        var shownSize = Maths.InverseLerp(0, growthEnd, progress);
+        var growthProgress = Maths.InverseLerp(0, growthEnd, progress);
+        ScaleContent(growthProgress);
+
+        // then it falls faster and faster
         var fallProgress = Ease.QuadIn.GetProgress(Maths.InverseLerp(growthEnd, 1, progress));
-        contentModel.Object.LocalPosition = new(0, ContentHeightInCrate + ContentFall * (1 - fallProgress), 0);
-        contentModel.Object.LocalScale = new(ContentLength / contentModel.Model.Bounds.LongestSide * shownSize);
+        var metresLeftToFall = ContentFall * (1 - fallProgress);
+        contentModel.Object.LocalPosition = new(0, ContentHeightInCrate + metresLeftToFall, 0);
+    }
+
+    /// <param name="fractionOfFullSize">0 for an invisible content, 1 for its full size.</param>
+    void ScaleContent(float fractionOfFullSize)
+    {
+        var fullScale = ContentLength / contentModel.Model.Bounds.LongestSide;
+        contentModel.Object.LocalScale = new(fullScale * fractionOfFullSize);
     }
 
     /// <summary>1 for a slot in the left half of the rack, whose plane comes from the left and flies on to the right. -1 for the others.</summary>
@@ -268,16 +286,21 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 outside the picture, 1 above the crate.</param>
     void ShowApproach(float progress)
     {
+        // the plane comes from one side, from above, and from the front
+        var pointAboveCrate = new Vector3(0, PlaneHeight, 0);
+        var startX = -FlightDirection * OutsidePictureX;
+        var wayFromCrateToStart = new Vector3(startX - Object.LocalPosition.X, 2.2f, 1.2f);
+
         // becomes slower near the crate, but doesn't stop in the air before it takes the crate
-        var distanceLeft = MathF.Pow(1 - progress, 1.4f);
-        var start = new Vector3(-FlightDirection * PlaneStartX - Object.LocalPosition.X, 2.2f, 1.2f);
-        plane.LocalPosition = new Vector3(0, PlaneHeight, 0) + start * distanceLeft;
+        var partOfWayLeft = MathF.Pow(1 - progress, 1.4f);
+        plane.LocalPosition = pointAboveCrate + wayFromCrateToStart * partOfWayLeft;
         plane.LocalScale = new(FlyingPlaneScale);
         TurnFlyingPlane(flightProgress: 0);
     }
 
-    /// <summary>Places the received item or coins above the crate. They rise first, and then shrink while their icons fly to the player.</summary>
-    void ShowContent(float secondsSinceStart)
+    /// <summary>Places the received item or coins above the crate. They rise first, and then shrink while their icons fly to the player. Meanwhile, the plane
+    /// that has brought the crate leaves.</summary>
+    void AnimateUnpacking(float secondsSinceStart)
     {
         // rises quickly at first, then more slowly
         var riseProgress = MathF.Min(1, secondsSinceStart / ContentRiseSeconds);
@@ -287,8 +310,10 @@ public sealed class GlobalMarketCrate : Component
         const float degreesPerSecond = 130;
         contentModel.Object.LocalEulerAngles = new(0, degreesPerSecond * secondsSinceStart, 0);
 
-        var shownSize = Math.Clamp((UnpackSeconds - secondsSinceStart) / ContentShrinkSeconds, 0, 1);
-        contentModel.Object.LocalScale = new(ContentLength / contentModel.Model.Bounds.LongestSide * shownSize);
+        // the content has its full size until the last seconds, in which it shrinks
+        var secondsLeft = UnpackSeconds - secondsSinceStart;
+        ScaleContent(Math.Clamp(secondsLeft / ContentShrinkSeconds, 0, 1));
+
         if (plane.IsActiveSelf)
             ShowDeparture(progress: secondsSinceStart / UnpackSeconds);
     }
@@ -297,8 +322,9 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 on the crate, 1 outside the picture. The plane flies on after that, until the slot shows its next status.</param>
     void ShowDeparture(float progress)
     {
-        // becomes faster and faster
-        var wayOutOfPicture = new Vector3(-PlaneStartX - Object.LocalPosition.X, 2.2f, 1.2f);
+        // rises to the left, and becomes faster and faster
+        const float endX = -OutsidePictureX;
+        var wayOutOfPicture = new Vector3(endX - Object.LocalPosition.X, 2.2f, 1.2f);
         plane.LocalPosition = waitingPlanePosition + wayOutOfPicture * Ease.QuadIn.GetProgress(progress);
 
         const float degreesAtEnd = -90, degreesWithRaisedNose = -14;
@@ -312,15 +338,16 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 at the rack, 1 outside the picture.</param>
     void ShowFlight(float progress)
     {
-        // the crate rises quickly, and flies away faster and faster. It is above the labels of the other deals before it reaches them
-        const float riseEnd = 0.27f, wayStart = 0.08f;
+        // first rises quickly to a height between the labels of the other deals and the title of the page
+        const float flightHeight = 1.2f, riseEnd = 0.27f;
         var riseProgress = Ease.SineInOut.GetProgress(Maths.InverseLerp(0, riseEnd, progress));
-        var wayProgress = Ease.QuadIn.GetProgress(Maths.InverseLerp(wayStart, 1, progress));
 
-        // at this height, the crate is above the labels of the other deals, and below the title of the page
-        const float flightHeight = 1.2f, metresToBack = 1;
-        var metresToSide = FlightDirection * PlaneStartX - Object.LocalPosition.X;
-        var position = new Vector3(metresToSide * wayProgress, flightHeight * riseProgress, -metresToBack * wayProgress);
+        // soon also flies to the side and a little to the back, faster and faster
+        const float metresToBack = 1, sidewaysStart = 0.08f;
+        var sidewaysProgress = Ease.QuadIn.GetProgress(Maths.InverseLerp(sidewaysStart, 1, progress));
+        var endX = FlightDirection * OutsidePictureX;
+        var metresToSide = endX - Object.LocalPosition.X;
+        var position = new Vector3(metresToSide * sidewaysProgress, flightHeight * riseProgress, -metresToBack * sidewaysProgress);
 
         planeModel.ModelStateName = TowingState;
         crate.Object.LocalPosition = position;

@@ -81,8 +81,11 @@ public sealed class GlobalMarketRoom : Component
             var wasLit = lamp.IsActiveSelf;
             var isLit = index < dealCount;
             lamp.SetActive(isLit);
-            if (isLit && !wasLit)
-                PlaceLamp(lamp, hasShownDeals ? GetDirectionOfNewLamp() : GetLampDirection(index));
+            if (!isLit || wasLit)
+                continue;
+
+            var isNewDeal = hasShownDeals;
+            PlaceLamp(lamp, direction: isNewDeal ? GetDirectionOfNewLamp() : GetLampDirection(index));
         }
 
         hasShownDeals = true;

@@ -49,7 +49,7 @@ public sealed class PawnshopBuyer : Component
     bool hasOpenedDoor;
 
     /// <summary>The part of the current walk that leads through the street, from 0 to 1.</summary>
-    float streetPart;
+    float streetFraction;
 
     /// <summary>The direction in which the buyer looks, in degrees. 0 is towards the player.</summary>
     float bodyAngle;
@@ -105,7 +105,8 @@ public sealed class PawnshopBuyer : Component
     /// <param name="onReachedCounter">Called when the buyer stands at the counter.</param>
     public async Task JoinQueueOutside(CharacterType buyerType, int itemPrice, string mood, Action onReachedCounter)
     {
-        if (await PrepareVisit(buyerType, mood, onReachedCounter))
+        var isStillExpected = await PrepareVisit(buyerType, mood, onReachedCounter);
+        if (isStillExpected)
             door.QueueBuyerLowestPriceFirst(this, itemPrice);
     }
 
@@ -114,16 +115,23 @@ public sealed class PawnshopBuyer : Component
     /// <param name="onReachedCounter">Called when the buyer stands at the counter.</param>
     public async Task AppearAtCounter(CharacterType buyerType, string mood, Action onReachedCounter)
     {
-        if (!await PrepareVisit(buyerType, mood, onReachedCounter))
+        var isStillExpected = await PrepareVisit(buyerType, mood, onReachedCounter);
+        if (!isStillExpected)
             return;
 
         EnterShop();
+        SkipWalk();
+    }
+
+    /// <summary>Ends the walk of a buyer who comes in. The buyer then stands at the counter, and looks at the player.</summary>
+    void SkipWalk()
+    {
         actionProgress = 1;
         bodyAngle = 0;
         UpdateWalk();
     }
 
-    /// <summary>Loads the model of the next buyer. Returns false if this buyer isn't needed any more.</summary>
+    /// <summary>Loads the model of the next buyer. Returns false if this buyer was sent away or called for another offer in the meantime.</summary>
     async Task<bool> PrepareVisit(CharacterType buyerType, string mood, Action onReachedCounter)
     {
         HideBuyer();
@@ -135,7 +143,6 @@ public sealed class PawnshopBuyer : Component
         string[] modelStates = [NormalState, SurprisedState, mood, PayingState, CarryingState, .. PersonPosture.StatesBetweenPostures];
         await BackgroundWork.Run(() => ModelLibrary.Shared.BuildMeshes(modelStates.Select(modelState => (model, modelState))));
 
-        // the buyer may have been sent away in the meantime, or called again for another offer
         var wasSentAway = state != BuyerState.WaitingOutside;
         var wasCalledAgain = arrivalCallback != onReachedCounter;
         if (IsDestroyed || wasSentAway || wasCalledAgain)
@@ -155,9 +162,10 @@ public sealed class PawnshopBuyer : Component
     }
 
     /// <summary>Lets the buyer leave the shop. A buyer who has bought an item pays at the counter first and carries the item away.</summary>
-    public void LeaveShop(SceneObject? carriedItem = null)
+    /// <param name="soldItem">The item that the player has just sold to this buyer; null if the buyer leaves without one.</param>
+    public void LeaveShop(SceneObject? soldItem = null)
     {
-        // a buyer who has bought an item leaves anyway, after the payment
+        // after an earlier sale, the buyer already leaves as soon as the item is paid
         if (boughtItem is not null)
             return;
 
@@ -166,15 +174,16 @@ public sealed class PawnshopBuyer : Component
         if (!isInShop)
         {
             // the item disappears, because the buyer isn't there to carry it away
-            carriedItem?.Destroy();
+            soldItem?.Destroy();
             if (state == BuyerState.WaitingOutside)
                 HideBuyer();
             return;
         }
 
+        boughtItem = soldItem;
+        Action endVisit = soldItem is null ? WaitUntilWayIsFree : WaitUntilPopupIsClosed;
+
         // a buyer who is still on the way to the counter goes there first
-        boughtItem = carriedItem;
-        Action endVisit = carriedItem is null ? WaitUntilWayIsFree : WaitUntilPopupIsClosed;
         if (IsAtCounter)
             endVisit();
         else
@@ -207,20 +216,26 @@ public sealed class PawnshopBuyer : Component
         if (boughtItem is not { IsDestroyed: false } item)
             return;
 
+        // from now on, the item moves with the buyer. Its lowest point comes to the place where the buyer carries items
         item.SetParent(body.Object);
-        var heightAboveLowestPoint = ItemModelFactory.GetPositionOnSurface(item, surfaceHeight: 0);
-        item.TweenLocalPosition(carriedItemPosition + heightAboveLowestPoint, PickUpSeconds, Ease.QuadOut);
+        var offsetFromLowestPoint = ItemModelFactory.GetPositionOnSurface(item, surfaceHeight: 0);
+        item.TweenLocalPosition(carriedItemPosition + offsetFromLowestPoint, PickUpSeconds, Ease.QuadOut);
     }
 
     /// <summary>Shows coins on the buyer's hand, which fall on the cushion. They disappear there when their icons begin to fly to the balance.</summary>
     void PutCoinsOnCushion()
     {
-        const float appearSeconds = 0.15f, fallSeconds = 0.25f, disappearSeconds = 0.15f;
         var coins = Object.Parent!.AddModel("flea_coins", coinsOnHand).Object;
         coins.LocalScale = default;
+
+        // they are visible when the buyer has picked up the item
+        const float appearSeconds = 0.15f;
         coins.TweenScale(Vector3.One, appearSeconds, Ease.QuadOut, delay: PickUpSeconds - appearSeconds);
+
+        // they lie on the cushion when the payment ends, and stay there for a moment
+        const float fallSeconds = 0.25f, restSeconds = 0.15f, disappearSeconds = 0.15f;
         coins.TweenLocalPosition(coinsOnCushion, fallSeconds, Ease.QuadIn, delay: PaymentSeconds - fallSeconds);
-        coins.TweenScale(default, disappearSeconds, Ease.QuadIn, delay: PaymentSeconds + disappearSeconds).OnEnd = coins.Destroy;
+        coins.TweenScale(default, disappearSeconds, Ease.QuadIn, delay: PaymentSeconds + restSeconds).OnEnd = coins.Destroy;
     }
 
     /// <summary>Lets the buyer stay at the counter until nobody else is walking through the shop.</summary>
@@ -236,6 +251,7 @@ public sealed class PawnshopBuyer : Component
         Object.SetActive(false);
     }
 
+    /// <summary>Lets the buyer walk out as soon as nobody else is walking through the shop.</summary>
     void LeaveIfWayIsFree()
     {
         if (!door.IsWayOutFree)
@@ -254,19 +270,22 @@ public sealed class PawnshopBuyer : Component
         actionProgress = 0;
         hasOpenedDoor = false;
 
+        // the first and the last point of a curve are on the way, and the two others pull the curve towards them
         var street = door.StreetPosition;
         var doorstep = door.DoorstepPosition;
         wayInStreet = new([street, street + new Vector3(1.2f, 0, -0.3f), doorstep - new Vector3(0, 0, 0.8f), doorstep]);
 
-        // leads to the slot from behind, so that the buyer doesn't touch those at the slots between it and the door
+        // the buyer reaches the slot from behind, without touching the buyers at the slots that are nearer to the door
         var pointBehindSlot = placeInShop - new Vector3(0, 0, 2.4f);
         wayInShop = new([doorstep, pointInsideDoor, pointBehindSlot, placeInShop]);
 
-        // the way is about as long as the one over the point behind the slot
+        // the curves are about as long as the straight lines between these points
         var metresInStreet = Vector3.Distance(street, doorstep);
         var metres = metresInStreet + Vector3.Distance(doorstep, pointBehindSlot) + Vector3.Distance(pointBehindSlot, placeInShop);
-        streetPart = metresInStreet / metres;
+        streetFraction = metresInStreet / metres;
         walkSeconds = metres / WalkSpeed;
+
+        // the walk ends with a whole step
         walkMetres = WalkingPeople.RoundToSteps(metres);
         UpdateWalk();
     }
@@ -275,37 +294,45 @@ public sealed class PawnshopBuyer : Component
     Vector3 GetPositionOnWay(float progress)
     {
         var progressFromStreet = state == BuyerState.Coming ? progress : 1 - progress;
-        return progressFromStreet < streetPart
-            ? wayInStreet.GetSegment(progressFromStreet / streetPart)
-            : wayInShop.GetSegment((progressFromStreet - streetPart) / (1 - streetPart));
+        return progressFromStreet < streetFraction
+            ? wayInStreet.GetSegment(progressFromStreet / streetFraction)
+            : wayInShop.GetSegment((progressFromStreet - streetFraction) / (1 - streetFraction));
     }
 
     protected override void OnStep()
     {
-        if (state is BuyerState.Coming or BuyerState.Leaving)
-            UpdateWalk();
-        else if (state == BuyerState.AtCounter)
+        switch (state)
         {
-            AnimateWaiting();
-            EndSurpriseInTime();
+            case BuyerState.Coming or BuyerState.Leaving:
+                UpdateWalk();
+                break;
+            case BuyerState.AtCounter:
+                AnimateWaiting();
+                EndSurpriseInTime();
+                break;
+            case BuyerState.WaitingToPay:
+                StartPaymentWhenPopupIsClosed();
+                break;
+            case BuyerState.Paying:
+                AnimatePayment();
+                break;
+            case BuyerState.WaitingToLeave:
+                LeaveIfWayIsFree();
+                break;
         }
-        else if (state == BuyerState.WaitingToPay)
-            StartPaymentWhenPopupIsClosed();
-        else if (state == BuyerState.Paying)
-            AnimatePayment();
-        else if (state == BuyerState.WaitingToLeave)
-            LeaveIfWayIsFree();
+
         posture.Update();
     }
 
     /// <summary>Lets the buyer bow while putting the coins on the cushion.</summary>
     void AnimatePayment()
     {
-        // a larger angle would press the hand into the cushion
-        const float maxLeanAngle = 5;
-
         actionProgress += World.Time.DeltaSeconds / PaymentSeconds;
-        TurnBody(targetAngle: 0, leanAngle: maxLeanAngle * MathF.Sin(MathF.Min(1, actionProgress) * MathF.PI));
+
+        // leans forward and back again. A larger angle would press the hand into the cushion
+        const float maxLeanAngle = 5;
+        var leanAngle = maxLeanAngle * MathF.Sin(MathF.Min(1, actionProgress) * MathF.PI);
+        TurnBody(targetAngle: 0, leanAngle);
         if (actionProgress < 1)
             return;
 
@@ -331,6 +358,7 @@ public sealed class PawnshopBuyer : Component
         var progress = Ease.SineInOut.GetProgress(MathF.Min(1, actionProgress));
         var position = GetPositionOnWay(progress);
 
+        // the body rises a little in each step
         var height = body.MoveLegs(progress * walkMetres);
         Object.Position = position + new Vector3(0, height, 0);
         TurnBody(GetWalkingAngle(progress), leanAngle: 0);
@@ -343,15 +371,21 @@ public sealed class PawnshopBuyer : Component
     /// is outside.</summary>
     void OpenDoorInTime()
     {
+        if (hasOpenedDoor)
+        {
+            if (IsLeaving)
+                door.KeepOpen();
+            return;
+        }
+
         const float openingDistanceInStreet = 1.3f, openingDistanceInShop = 4.4f;
         var openingDistance = IsLeaving ? openingDistanceInShop : openingDistanceInStreet;
-        if (!hasOpenedDoor && Vector3.Distance(Object.Position, door.DoorstepPosition) < openingDistance)
-        {
-            hasOpenedDoor = true;
-            door.OpenAndRing();
-        }
-        else if (hasOpenedDoor && IsLeaving)
-            door.KeepOpen();
+        var isNearDoor = Vector3.Distance(Object.Position, door.DoorstepPosition) < openingDistance;
+        if (!isNearDoor)
+            return;
+
+        hasOpenedDoor = true;
+        door.OpenAndRing();
     }
 
     /// <summary>Returns the angle at which the buyer looks in the direction of the walk.</summary>

@@ -13,11 +13,13 @@ public sealed class PawnshopCamera : VirtualCamera
         camera.Object.LocalPosition = wideViewpoint.Position;
     });
 
-    /// <summary>Returns the view for a window. The row of slots moves the camera sideways.</summary>
+    /// <summary>Returns the view for a window. It differs between a wide and a tall one.</summary>
     public override CameraView GetView(float aspectRatio)
     {
         var isWindowTall = aspectRatio < 1;
         var viewpoint = isWindowTall ? tallViewpoint : wideViewpoint;
+
+        // when the player scrolls the row of slots, the row moves the camera's object sideways
         return base.GetView(aspectRatio) with
         {
             Position = viewpoint.Position with { X = Object.Position.X },

@@ -60,21 +60,23 @@ public sealed class PawnshopCounterSlot : Component
         slot.previousBuyer = PawnshopBuyer.Build(slotObject, door);
     });
 
+    /// <summary>Shows a cushion for an item, or a glass dome over a slot that the player can't use yet.</summary>
     public void SetSlotKind(PawnshopCounterSlotKind kind)
     {
         var hasCushion = kind == PawnshopCounterSlotKind.Cushion;
         var standName = hasCushion ? "pawn_cushion" : "pawn_dome";
-        var isReplaced = standModel.ModelName.Length > 0 && standModel.ModelName != standName;
+        var hadStand = standModel.ModelName.Length > 0;
+        var isStandReplaced = hadStand && standModel.ModelName != standName;
         standModel.ModelName = standName;
-        if (isReplaced)
-            LetStandAppear();
+        if (isStandReplaced)
+            LetStandGrow();
 
         standModel.ModelStateName = kind == PawnshopCounterSlotKind.Locked ? "locked" : "";
         glassModel.ModelName = hasCushion ? "" : "pawn_glass";
         glassModel.Transparency = GlassTransparency;
     }
 
-    void LetStandAppear()
+    void LetStandGrow()
     {
         standModel.Object.LocalScale = new(0.5f);
         standModel.Object.TweenScale(Vector3.One, seconds: 0.35f, Ease.BackOut);
@@ -129,6 +131,8 @@ public sealed class PawnshopCounterSlot : Component
         // larger items are shown longer, up to the size of the cushion
         var lengthInMetres = MathF.Min(0.86f, 0.7f + 0.03f * item.Definition.size);
         ItemModelFactory.ScaleAndRandomlyTurnItem(model, lengthInMetres);
+
+        // an item that is too high for its length becomes smaller
         var height = model.Get<ModelView>()!.Model.Bounds.Size.Y * model.LocalScale.Y;
         if (height > MaxItemHeight)
             model.LocalScale *= MaxItemHeight / height;
@@ -142,27 +146,32 @@ public sealed class PawnshopCounterSlot : Component
     /// <summary>Lets an item take the place of its picture, which has flown to the cushion, and settle there.</summary>
     static IEnumerator AnimateArrival(SceneObject item, float secondsUntilArrival)
     {
-        const float hiddenSize = 0.0001f;
         var restPosition = ItemModelFactory.GetPositionOnSurface(item, CushionHeight);
-        var size = item.LocalScale;
         item.LocalPosition = restPosition + new Vector3(0, BounceHeight, 0);
-        item.LocalScale = size * hiddenSize;
+
+        // until the picture arrives, the item is too small to be seen
+        const float invisibleFraction = 0.0001f;
+        var fullScale = item.LocalScale;
+        item.LocalScale = fullScale * invisibleFraction;
         yield return new WaitSeconds(secondsUntilArrival);
 
-        item.LocalScale = size;
+        item.LocalScale = fullScale;
         yield return item.TweenLocalPosition(restPosition, DropSeconds / 3, Ease.QuadIn);
     }
 
     /// <summary>Lets an item appear above the cushion, fall on it and bounce once.</summary>
     static IEnumerator AnimateDrop(SceneObject item)
     {
+        // grows while it falls
         var restPosition = ItemModelFactory.GetPositionOnSurface(item, CushionHeight);
         item.LocalPosition = restPosition + new Vector3(0, DropHeight, 0);
-        var size = item.LocalScale;
-        item.LocalScale = size * 0.2f;
-        item.TweenScale(size, DropSeconds, Ease.QuadOut);
+        var fullScale = item.LocalScale;
+        item.LocalScale = fullScale * 0.2f;
+        item.TweenScale(fullScale, DropSeconds, Ease.QuadOut);
         yield return item.TweenLocalPosition(restPosition, DropSeconds, Ease.QuadIn);
-        yield return item.TweenLocalPosition(restPosition + new Vector3(0, BounceHeight, 0), DropSeconds / 3, Ease.QuadOut);
+
+        var bouncePosition = restPosition + new Vector3(0, BounceHeight, 0);
+        yield return item.TweenLocalPosition(bouncePosition, DropSeconds / 3, Ease.QuadOut);
         yield return item.TweenLocalPosition(restPosition, DropSeconds / 3, Ease.QuadIn);
     }
 
@@ -187,9 +196,8 @@ public sealed class PawnshopCounterSlot : Component
             return;
         }
 
+        // while the buyer of the last offer is still on the way out, the next one needs the other of the two buyer objects
         buyer.LeaveShop();
-
-        // uses the other of the two buyer objects while the buyer of the last offer is on the way out
         if (!buyer.IsAway)
             (buyer, previousBuyer) = (previousBuyer, buyer);
         buyer.JoinQueueOutside(buyerType, itemPrice, mood, onReachedCounter).Forget();
@@ -207,18 +215,20 @@ public sealed class PawnshopCounterSlot : Component
         buyer.LeaveShop();
     }
 
-    /// <summary>Lets the buyer pay, and leave with the bought item. Returns how many seconds it takes until the coins lie on the cushion.</summary>
-    public float GiveItemToBuyer()
+    /// <summary>How long it takes until the coins lie on the cushion if the player sells the item now.</summary>
+    public float SecondsUntilPaid => buyer.SecondsUntilPaid;
+
+    /// <summary>Lets the buyer pay, and leave with the bought item.</summary>
+    public void GiveItemToBuyer()
     {
+        // after the payment, the price is shown above the cushion for a moment
         const float priceSeconds = 1.1f;
-        var secondsUntilPaid = buyer.SecondsUntilPaid;
-        saleEndTime = World.Time.ScaledSeconds + secondsUntilPaid + priceSeconds;
+        saleEndTime = World.Time.ScaledSeconds + SecondsUntilPaid + priceSeconds;
         buyerOfferId = "";
 
         if (itemView is not null)
             StopFall(itemView.Object);
-        buyer.LeaveShop(itemView?.Object);
+        buyer.LeaveShop(soldItem: itemView?.Object);
         itemView = null;
-        return secondsUntilPaid;
     }
 }

@@ -80,9 +80,11 @@ public sealed class PawnshopManagerCharacter : Component
     /// <summary>Lets the manager come in from the street and greet the player.</summary>
     IEnumerator WalkIn()
     {
+        // she must not meet a buyer in the doorway
         while (!door.IsWayOutFree)
             yield return null;
 
+        // Walk then moves her from her place to the street, before the player sees her
         door.OpenAndRing();
         PlaceManager(isVisible: true);
         posture.ChangeTo(NormalState);
@@ -95,6 +97,8 @@ public sealed class PawnshopManagerCharacter : Component
     IEnumerator WalkOut()
     {
         yield return StartRoutine("greet", Greet());
+
+        // she must not meet a buyer in the doorway
         while (!door.IsWayOutFree)
             yield return null;
 
@@ -102,7 +106,7 @@ public sealed class PawnshopManagerCharacter : Component
         PlaceManager(isVisible: false);
     }
 
-    /// <summary>Lets the manager turn to the player, throw up her arms and bow.</summary>
+    /// <summary>Lets the manager turn to the player, throw up her arms and bow. This is her greeting and her goodbye.</summary>
     IEnumerator Greet()
     {
         isBusy = true;
@@ -114,9 +118,10 @@ public sealed class PawnshopManagerCharacter : Component
         {
             progress = MathF.Min(1, (float)(World.Time.ScaledSeconds - startTime) / GreetingSeconds);
 
-            // bows once, and swings to both sides meanwhile
+            // bows once, and swings twice to both sides meanwhile
+            var bowAngle = maxBowAngle * MathF.Sin(progress * MathF.PI);
             var swingAngle = maxSwingAngle * MathF.Sin(progress * 4 * MathF.PI);
-            TurnBody(swingAngle, leanAngle: maxBowAngle * MathF.Sin(progress * MathF.PI));
+            TurnBody(targetAngle: swingAngle, leanAngle: bowAngle);
             yield return null;
         }
 
@@ -194,8 +199,16 @@ public sealed class PawnshopManagerCharacter : Component
         if (isBusy)
             return;
 
-        const float angleToDoor = -40, maxLookAngle = 14;
-        posture.ChangeTo(door.IsOpen ? InvitingState : NormalState);
-        TurnBody(door.IsOpen ? angleToDoor : maxLookAngle * MathF.Sin(World.Time.AnimationSeconds * 0.8f));
+        if (door.IsOpen)
+        {
+            const float angleToDoor = -40;
+            posture.ChangeTo(InvitingState);
+            TurnBody(angleToDoor);
+            return;
+        }
+
+        const float maxLookAngle = 14;
+        posture.ChangeTo(NormalState);
+        TurnBody(maxLookAngle * MathF.Sin(World.Time.AnimationSeconds * 0.8f));
     }
 }

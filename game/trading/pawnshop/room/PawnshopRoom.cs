@@ -37,6 +37,8 @@ public sealed class PawnshopRoom : Component
         return parent.Add<PawnshopRoom>(room =>
         {
             room.camera = PawnshopCamera.Build(parent);
+
+            // the row of slots on the counter begins here
             room.firstSlotPoint = new SceneObject("places", parent) { LocalPosition = new(-3.75f, 1.07f, 0.55f) };
             room.door = PawnshopDoor.Build(parent);
             new SceneObject("passers-by", parent).Add<PedestrianAnimation>(pedestrians => pedestrians.door = room.door);
@@ -44,7 +46,7 @@ public sealed class PawnshopRoom : Component
         });
     }
 
-    /// <summary>Adds a part of the wall to the street, or of its door. Their shadows would make people in front of the door dark.</summary>
+    /// <summary>Adds a model that casts no shadow. This is for the door and the wall to the street, whose shadows would darken the people outside.</summary>
     public static SceneObject AddModelWithoutShadow(SceneObject parent, string modelName, Vector3 position = default)
     {
         var modelObject = new SceneObject(modelName, parent) { LocalPosition = position };

@@ -33,6 +33,7 @@ public sealed class PedestrianAnimation : Component
     {
         foreach (var modelName in modelNames)
         {
+            // every second pedestrian walks to the left
             var walksToRight = pedestrians.Count % 2 == 0;
             var pedestrian = new Pedestrian { Body = BuildBody(modelName), WalksToRight = walksToRight };
             WaitAtStart(pedestrian);
@@ -55,8 +56,9 @@ public sealed class PedestrianAnimation : Component
     void WaitAtStart(Pedestrian pedestrian)
     {
         var random = World.Random;
+        var waitSeconds = Maths.Lerp(MinWaitSeconds, MaxWaitSeconds, random.NextSingle());
         pedestrian.IsWaiting = true;
-        pedestrian.WalkStartTime = World.Time.ScaledSeconds + Maths.Lerp(MinWaitSeconds, MaxWaitSeconds, random.NextSingle());
+        pedestrian.WalkStartTime = World.Time.ScaledSeconds + waitSeconds;
         pedestrian.WalkedMetres = 0;
         PlaceBody(pedestrian, height: 0);
 
@@ -64,7 +66,7 @@ public sealed class PedestrianAnimation : Component
         var stopsAtWindow = random.Next(3) == 0;
         pedestrian.MetresToStop = stopsAtWindow ? PickStopAtWindow(pedestrian, random) : null;
 
-        // isn't used if the pedestrian doesn't stop
+        // one to two seconds, only used if the pedestrian stops
         pedestrian.RemainingStopSeconds = 1 + random.NextSingle();
     }
 
@@ -83,13 +85,17 @@ public sealed class PedestrianAnimation : Component
                 continue;
 
             pedestrian.IsWaiting = false;
-            pedestrian.IsLookingIn = IsAtStop(pedestrian) && pedestrian.RemainingStopSeconds > 0 && (pedestrian.IsLookingIn || CanLookIn(pedestrian));
+
+            // a pedestrian who already looks in stays there, even if a buyer comes
+            var wantsToLookIn = IsAtStop(pedestrian) && pedestrian.RemainingStopSeconds > 0;
+            pedestrian.IsLookingIn = wantsToLookIn && (pedestrian.IsLookingIn || CanLookIn(pedestrian));
             if (pedestrian.IsLookingIn)
                 Stand(pedestrian);
             else
                 Walk(pedestrian);
 
-            if (pedestrian.WalkedMetres > PathMetres)
+            var isAtEndOfPath = pedestrian.WalkedMetres > PathMetres;
+            if (isAtEndOfPath)
                 WaitAtStart(pedestrian);
         }
     }
@@ -101,21 +107,23 @@ public sealed class PedestrianAnimation : Component
         return pedestrian.MetresToStop is { } stop && MathF.Abs(pedestrian.WalkedMetres - stop) < tolerance;
     }
 
+    /// <summary>Returns whether a pedestrian has waited long enough, and the one who started before is far enough away.</summary>
     bool CanStartWalk(Pedestrian pedestrian) =>
-        World.Time.ScaledSeconds >= pedestrian.WalkStartTime && !HasFollower(pedestrian, metresAhead: MinDistance, MinDistance);
+        World.Time.ScaledSeconds >= pedestrian.WalkStartTime && !IsAnybodyBehind(pedestrian.WalkedMetres + MinDistance, MinDistance, pedestrian);
 
     /// <summary>Returns whether a pedestrian can stop at the window: no buyer is in the shop, and no other pedestrian follows closely.</summary>
-    bool CanLookIn(Pedestrian pedestrian) => !door.HasBuyerInside && !HasFollower(pedestrian, metresAhead: 0, MinDistanceForStop);
+    bool CanLookIn(Pedestrian pedestrian) => !door.HasBuyerInside && !IsAnybodyBehind(pedestrian.WalkedMetres, MinDistanceForStop, pedestrian);
 
-    /// <summary>Returns whether somebody who walks in the same direction is less than a distance behind a point of the pedestrian's path.</summary>
-    /// <param name="metresAhead">How far this point is in front of the pedestrian.</param>
-    bool HasFollower(Pedestrian pedestrian, float metresAhead, float distance)
+    /// <summary>Returns whether another pedestrian on the same path will soon reach a point of it.</summary>
+    /// <param name="pointOnPath">The distance of the point from the start of the path.</param>
+    /// <param name="maxMetresToPoint">Pedestrians who are farther away from the point don't count.</param>
+    bool IsAnybodyBehind(float pointOnPath, float maxMetresToPoint, Pedestrian pedestrian)
     {
         foreach (var other in pedestrians)
         {
             var isOnSamePath = other != pedestrian && !other.IsWaiting && other.WalksToRight == pedestrian.WalksToRight;
-            var metresToFollower = pedestrian.WalkedMetres + metresAhead - other.WalkedMetres;
-            if (isOnSamePath && metresToFollower > 0 && metresToFollower < distance)
+            var metresToPoint = pointOnPath - other.WalkedMetres;
+            if (isOnSamePath && metresToPoint > 0 && metresToPoint < maxMetresToPoint)
                 return true;
         }
 
