@@ -9,12 +9,12 @@ public sealed class TrafficTests : WorldTest
         var firstCar = new SceneObject("first car") { LocalPosition = new(0, 0, -8) };
         var secondCar = new SceneObject("second car") { LocalPosition = new(0, 0, -14) };
         TrafficController.ReserveLane(World, new Path3D([new(-10, 0, 0), new(10, 0, 0)]));
-        Assert.True(TrafficController.MustCarStop(firstCar));
-        Assert.True(TrafficController.MustCarStop(secondCar));
+        Assert.True(TrafficController.DecideWhetherToStop(firstCar));
+        Assert.True(TrafficController.DecideWhetherToStop(secondCar));
 
         TrafficController.ReleaseReservedLane(World);
-        Assert.False(TrafficController.MustCarStop(firstCar));
-        Assert.False(TrafficController.MustCarStop(secondCar));
+        Assert.False(TrafficController.DecideWhetherToStop(firstCar));
+        Assert.False(TrafficController.DecideWhetherToStop(secondCar));
     }
 
     [Fact]

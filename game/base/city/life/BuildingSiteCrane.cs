@@ -17,7 +17,7 @@ public sealed class BuildingSiteCrane : Component
     /// <summary>When each step of the crane's work begins, in seconds.</summary>
     const float LiftingStart = 2, TurningStart = 4.2f, LoweringStart = 6, EmptyLiftingStart = 8.2f, ReturnStart = 10, CycleSeconds = 11.8f;
 
-    /// <summary>The height of planks that are used up, or that still lie on the stack. A height of 0 isn't possible.</summary>
+    /// <summary>The height of the load while it is hidden, as a fraction of its full height. A height of 0 isn't possible.</summary>
     const float HiddenHeight = 0.001f;
 
     ModelView site = null!;
@@ -44,10 +44,15 @@ public sealed class BuildingSiteCrane : Component
         if (seconds >= CycleSeconds)
             seconds = 0;
 
+        // 0 at the stack, and 1 at the house
         var turnProgress = GetProgress(TurningStart, LoweringStart) - GetProgress(ReturnStart, CycleSeconds);
         crane.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, AngleToHouse * turnProgress);
+
+        // the rope reaches from the crane's arm down to the hook. Its model is 1 metre long
         hook.LocalPosition = highestHookPosition - new Vector3(0, GetHookDepth(), 0);
-        rope.LocalScale = new(1, rope.LocalPosition.Y - hook.LocalPosition.Y, 1);
+        var ropeMetres = rope.LocalPosition.Y - hook.LocalPosition.Y;
+        rope.LocalScale = new(1, ropeMetres, 1);
+
         MoveLoad();
     }
 
@@ -57,13 +62,15 @@ public sealed class BuildingSiteCrane : Component
         var isOnHook = seconds is >= LiftingStart and < EmptyLiftingStart;
         if (isOnHook)
         {
+            // the load's position is that of its lower side
             const float bundleHeight = 0.5f;
             load.Position = hook.Position - new Vector3(0, bundleHeight * site.Object.LocalScale.Y, 0);
             load.LocalRotation = crane.LocalRotation;
         }
 
-        var isStillOnStack = seconds < LiftingStart;
-        var remainingFraction = isStillOnStack ? 0 : 1 - GetProgress(EmptyLiftingStart, CycleSeconds);
+        // until the hook has reached the stack, the load is hidden. After its arrival at the house, it gets lower until it is used up
+        var isHookOnWayToStack = seconds < LiftingStart;
+        var remainingFraction = isHookOnWayToStack ? 0 : 1 - GetProgress(EmptyLiftingStart, CycleSeconds);
         load.LocalScale = new(1, MathF.Max(HiddenHeight, remainingFraction), 1);
     }
 

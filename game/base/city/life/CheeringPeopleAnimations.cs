@@ -70,14 +70,15 @@ public static class CheeringPeopleAnimations
 
             for (var elapsedSeconds = 0f; elapsedSeconds < jumpCount * JumpSeconds; elapsedSeconds += person.World.Time.DeltaSeconds)
             {
-                var height = Maths.GetHopHeight(elapsedSeconds / JumpSeconds) * JumpHeight;
+                var completedJumps = elapsedSeconds / JumpSeconds;
+                var height = Maths.GetHopHeight(completedJumps) * JumpHeight;
                 person.Object.LocalPosition = groundPosition + new Vector3(0, height, 0);
                 yield return null;
             }
         }
         finally
         {
-            // this also happens if the person begins to cheer again in the middle of a jump
+            // back to the ground, also if another movement ends this one in the middle of a jump
             person.Object.LocalPosition = groundPosition;
         }
     }
@@ -87,18 +88,22 @@ public static class CheeringPeopleAnimations
 
     static IEnumerator AnimateWave(ModelView person, float seconds)
     {
-        const float hangingAngle = -9, raisedAngle = -150, waveAngle = 16, wavesPerSecond = 2.2f, raiseSeconds = 0.3f;
+        const float hangingDegrees = -9, raisedDegrees = -150, maxWaveDegrees = 16;
+        const float wavesPerSecond = 2.2f, raiseSeconds = 0.3f;
+
+        // in this state, the arm is a part of its own that can be turned
         person.ModelStateName = "act_wave";
         try
         {
             var arm = person.FindPart("waving_arm");
             for (var elapsedSeconds = 0f; elapsedSeconds < seconds; elapsedSeconds += person.World.Time.DeltaSeconds)
             {
-                // the arm is raised at the beginning, and lowered at the end
-                var secondsToNearestEnd = MathF.Min(elapsedSeconds, seconds - elapsedSeconds);
-                var lift = Ease.SineInOut.GetProgress(Math.Clamp(secondsToNearestEnd / raiseSeconds, 0, 1));
-                var wave = waveAngle * MathF.Sin(elapsedSeconds * wavesPerSecond * MathF.Tau);
-                arm?.LocalEulerAngles = new(0, 0, Maths.Lerp(hangingAngle, raisedAngle + wave, lift));
+                // the arm is raised at the beginning, and lowered at the end. 0 is the hanging arm, and 1 the raised one
+                var secondsToStartOrEnd = MathF.Min(elapsedSeconds, seconds - elapsedSeconds);
+                var raisedFraction = Ease.SineInOut.GetProgress(Math.Clamp(secondsToStartOrEnd / raiseSeconds, 0, 1));
+
+                var waveDegrees = maxWaveDegrees * MathF.Sin(elapsedSeconds * wavesPerSecond * MathF.Tau);
+                arm?.LocalEulerAngles = new(0, 0, Maths.Lerp(hangingDegrees, raisedDegrees + waveDegrees, raisedFraction));
                 yield return null;
             }
         }
@@ -123,28 +128,38 @@ public static class CheeringPeopleAnimations
 
         for (var walkedMetres = 0f; walkedMetres < wayLength; walkedMetres += metresPerSecond * person.World.Time.DeltaSeconds)
         {
-            // the body rises a little in the middle of each step
+            // the legs need the distance in metres of the person's model, which is enlarged here
             var stepHeight = person.MoveLegs(walkedMetres / PersonScale);
             person.Object.LocalPosition = Vector3.Lerp(start, destination, walkedMetres / wayLength) + new Vector3(0, stepHeight, 0);
-            TurnAndCheckAngle(person, wayAngle);
+            TurnTowards(person, wayAngle);
             yield return null;
         }
 
-        // the person stands still, and turns a little further in each frame
         person.MoveLegs(0);
         person.Object.LocalPosition = destination;
+
+        // the person has arrived, and turns on the spot until the direction is right
         var finalAngle = finalFacingDegrees ?? wayAngle;
-        while (!TurnAndCheckAngle(person, finalAngle))
+        var currentAngle = TurnTowards(person, finalAngle);
+        while (!AreNearlyEqual(currentAngle, finalAngle))
+        {
             yield return null;
+            currentAngle = TurnTowards(person, finalAngle);
+        }
     }
 
-    /// <summary>Turns a person a little further towards an angle. Returns true once the person has this angle.</summary>
-    static bool TurnAndCheckAngle(ModelView person, float targetAngle)
+    /// <summary>Turns a person towards an angle, as far as a person can turn in one frame. Returns the person's new angle in degrees.</summary>
+    static float TurnTowards(ModelView person, float targetAngle)
     {
         var currentAngle = GetAngle(Vector3.Transform(Vector3.UnitZ, person.Object.LocalRotation));
-        var angle = WalkingPeople.TurnTowards(currentAngle, targetAngle, person.World.Time.DeltaSeconds);
-        person.Object.LocalEulerAngles = new(0, angle, 0);
+        var newAngle = WalkingPeople.TurnTowards(currentAngle, targetAngle, person.World.Time.DeltaSeconds);
+        person.Object.LocalEulerAngles = new(0, newAngle, 0);
+        return newAngle;
+    }
 
+    /// <summary>Compares two angles in degrees. An angle and the same angle after a whole turn are equal.</summary>
+    static bool AreNearlyEqual(float angle, float targetAngle)
+    {
         const float tolerance = 0.5f;
         return MathF.Abs(MathF.IEEERemainder(targetAngle - angle, 360)) < tolerance;
     }

@@ -40,16 +40,18 @@ static class CityPeopleBuilder
     /// <summary>Adds people who walk one behind the other. All have the same speed, so that they never walk through each other.</summary>
     static void AddWalkersOnPath(SceneObject people, Vector3 pathCentre, Vector2 halfPathSize, float cornerRadius, int count, Random random)
     {
-        // on some paths, there are only joggers
-        const int pathsPerJoggerPath = 8;
-        var areJoggers = random.Next(pathsPerJoggerPath) == 0;
+        // about one of eight paths has only joggers, and the others have none
+        var areJoggers = random.Next(8) == 0;
         var metresPerSecond = areJoggers ? 2.6f : 1.05f + random.NextSingle() * 0.25f;
+
         for (var index = 0; index < count; index++)
         {
             var model = areJoggers ? "person_jogger" : weightedWalkerTypes[random.Next(weightedWalkerTypes.Length)];
 
             // the distances between the people differ, but nobody walks close behind another person
             var startFraction = (index + random.NextSingle() * 0.5f) / count;
+
+            // CityBlockPathMover keeps the person's height, and sets the rest of the position in each frame
             var person = AddPerson(people, model, new(0, pathCentre.Y, 0), angle: 0, random, movesConstantly: true);
             person.Object.Add<CityBlockPathMover>(walker =>
             {
@@ -67,11 +69,13 @@ static class CityPeopleBuilder
     /// <param name="cafeTables">Positions of the café tables in metres, and their rotations in degrees.</param>
     public static void BuildPeopleOnSquare(SceneObject square, ReadOnlySpan<(float X, float Z, float TurnDegrees)> cafeTables)
     {
+        // always the same random numbers, so that the square looks the same each time
         var random = new Random(21);
+
         foreach (var table in cafeTables)
             AddCafeGuests(square, table, random);
 
-        // on benches
+        // two people sit on benches
         AddRestingPerson(square, "person_sitting", new(5.3f, 0.3f, 9.76f), angle: 180, random);
         AddRestingPerson(square, "person_sitting", new(-0.56f, 0.3f, 4.2f), angle: 90, random);
 
@@ -85,12 +89,13 @@ static class CityPeopleBuilder
             (2.4f, -11.2f, 100), (3.8f, -11.5f, -80),
             (11, 0.8f, 190), (10.6f, -0.6f, 10),
         ];
+        const float groundHeight = 0.24f;
         foreach (var (x, z, angle) in standingPeople)
-            AddRestingPerson(square, "person_standing", new(x, 0.24f, z), angle, random);
+            AddRestingPerson(square, "person_standing", new(x, groundHeight, z), angle, random);
 
         // two people walk around the fountain, and two others around the pigeons
-        AddWalkersOnPath(square, new(5, 0.24f, 4.5f), halfPathSize: new(3.9f), cornerRadius: 2.5f, count: 2, random);
-        AddWalkersOnPath(square, new(-5.65f, 0.24f, 4.9f), halfPathSize: new(3.35f, 3.1f), cornerRadius: 1.5f, count: 2, random);
+        AddWalkersOnPath(square, new(5, groundHeight, 4.5f), halfPathSize: new(3.9f), cornerRadius: 2.5f, count: 2, random);
+        AddWalkersOnPath(square, new(-5.65f, groundHeight, 4.9f), halfPathSize: new(3.35f, 3.1f), cornerRadius: 1.5f, count: 2, random);
     }
 
     /// <summary>Adds people on some of the chairs around a café table. They look at the table.</summary>

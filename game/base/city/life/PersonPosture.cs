@@ -14,6 +14,8 @@ public sealed class PersonPosture(ModelView body)
     const float ChangeSeconds = 0.2f;
 
     string previousState = NormalState;
+
+    /// <summary>When the last change of the posture began.</summary>
     double startTime = double.MinValue;
 
     /// <summary>The states of all people's models that appear between two postures. Build their meshes before they are shown.</summary>
@@ -42,20 +44,23 @@ public sealed class PersonPosture(ModelView body)
     }
 
     /// <summary>Shows the posture that the person has now.</summary>
-    public void Update() => body.ModelStateName = GetCurrentState();
+    public void Update() => body.ModelStateName = GetVisibleState();
 
     /// <summary>Returns the new posture, or one of the states between the two postures while the person still changes.</summary>
-    string GetCurrentState()
+    string GetVisibleState()
     {
         var progress = (body.World.Time.ScaledSeconds - startTime) / ChangeSeconds;
         if (progress >= 1)
             return State;
 
-        // just before or after the normal posture, in which the hands hang down, they are only a little higher
-        var nearestPosture = progress < 0.5 ? previousState : State;
+        // in the normal posture, the hands hang down. Just before or after it, they are raised a little
+        var isFirstHalf = progress < 0.5;
+        var nearestPosture = isFirstHalf ? previousState : State;
         if (nearestPosture == NormalState)
             return HandsRaised;
-        return IsSmiling(previousState) && IsSmiling(State) ? HandsInFrontSmiling : HandsInFront;
+
+        var keepsSmiling = IsSmiling(previousState) && IsSmiling(State);
+        return keepsSmiling ? HandsInFrontSmiling : HandsInFront;
     }
 
     static bool IsSmiling(string modelState) => modelState is "happy" or "act_deal" or "act_buy" or "act_carry";

@@ -29,14 +29,17 @@ sealed class RestingPerson : Component
         // the person looks to one side for a while, and then to the other
         var turn = Math.Clamp(MathF.Sin(time) * 2, -1, 1) * TurnDegrees;
 
-        // the person talks for about three seconds, and then listens for the same time
+        // the person talks for about three seconds, and then listens for the same time. The strength is 0 while the person listens
         const float talkingSpeed = 1.1f, nodSpeed = 5.5f, armSpeed = 4;
         var talkingStrength = MathF.Max(0, MathF.Sin(time * talkingSpeed));
 
-        // while talking, the person nods, and raises and lowers one arm
+        // while talking, the person nods
         var nod = MathF.Max(0, MathF.Sin(time * nodSpeed)) * talkingStrength * NodDegrees;
         Object.LocalEulerAngles = startAngles + new Vector3(nod, turn, 0);
-        var armAngle = (1 - MathF.Cos(time * armSpeed)) / 2 * talkingStrength * ArmDegrees;
+
+        // meanwhile, one arm goes up and down
+        var raisedFraction = (1 - MathF.Cos(time * armSpeed)) / 2;
+        var armAngle = raisedFraction * talkingStrength * ArmDegrees;
         arm.LocalEulerAngles = new(-armAngle, 0, 0);
     }
 }

@@ -94,7 +94,7 @@ public class AnimatedTruckView : Component
         .Add<OnTap>(tap => isTapped |= !tap.isPointerOverUIObject)
         .Add<OnStartClick>(OnTouch);
 
-    /// <summary>If the player touches the city before the car has appeared, returns the camera to the city.</summary>
+    /// <summary>Remembers that the player has touched the city. If the car hasn't appeared yet, also returns the camera to the city.</summary>
     void OnTouch(OnStartClick touch)
     {
         if (touch.isPointerOverUIObject)
@@ -158,7 +158,7 @@ public class AnimatedTruckView : Component
     /// <summary>Moves the camera to the road at once, so that the loading screen opens on the place where the car will arrive.</summary>
     void ShowRoadAheadOfCar()
     {
-        // the camera follows a point ahead of this object, which doesn't contain the car yet
+        // the camera follows a point ahead of the car's parent object, so it can show the road before the car has loaded
         carParent.Position = path[0];
         carParent.Rotation = Maths.DirectionToRotation(path[1] - path[0]);
         AimCameraAheadOfCar(MaxMetresAhead);
@@ -167,36 +167,45 @@ public class AnimatedTruckView : Component
 
         virtualCamera.FollowOffset = drivingCameraOffset;
         HelperCore.ShowSecondaryCamera(virtualCamera);
+
+        // without a flight from the city to the road
         World.Cameras.EndBlend();
     }
 
     /// <param name="metres">The distance between the car and the point ahead of it that the camera shows.</param>
     void AimCameraAheadOfCar(float metres) => virtualCamera?.FollowedObject?.LocalPosition = new(0, 0, metres);
 
+    /// <summary>Loads the player's car with the parcels on it. <see cref="car"/> stays null if its model is missing.</summary>
     IEnumerator LoadCar()
     {
         var loading = HelperCity.LoadModelAndAwait(HaulCarModels.SelectedCarAssetAddress, carParent);
         yield return new WaitUntil(() => loading.IsCompleted);
         car = loading.Result;
-        if (car?.GetInBranch<ModelView>(withInactive: true) is { } carModel)
+        if (car is null)
+            yield break;
+
+        var carModel = car.GetInBranch<ModelView>(withInactive: true);
+        if (carModel is not null)
         {
             carModel.ModelStateName = LoadedState;
             HaulCarUnloading.HideParcels(carModel, shownCount: ItemCount);
         }
 
-        // the rear axle is on the path
-        car?.LocalPosition = new(0, 0, MetresBetweenAxles / 2);
+        // the parent object is where the rear axle is, so the middle of the car lies ahead of it
+        car.LocalPosition = new(0, 0, MetresBetweenAxles / 2);
     }
 
+    /// <summary>Lets the car appear as soon as the road is free, and drives it to the storage.</summary>
     IEnumerator DriveToStorage()
     {
-        // the car appears when the traffic has left the road
+        // the other cars leave the road or stop before it
         var wayToStorage = new Path3D(path);
         carParent.Position = wayToStorage.GetPoint(0);
         TrafficController.ReserveLane(World, wayToStorage);
         yield return new WaitSeconds(delayToMoveAfterExitAuction);
         yield return WaitForLane();
 
+        // at first, the camera shows the road ahead of the car, until the car has caught up with it
         carParent.SetActive(true);
         FollowCar();
         this.TweenValue(static () => MaxMetresAhead, 0, AimCameraAheadOfCar, CatchUpSeconds, Ease.SineInOut);
@@ -233,7 +242,7 @@ public class AnimatedTruckView : Component
     }
 
     /// <summary>Sends the porter to the car, which is about to stop.</summary>
-    void UnloadCar()
+    void SendPorterToCar()
     {
         var wayToStop = path[^1] - carParent.Position;
         if (FindBuilding(BuildingType.DEPOSIT) is { } storage && car!.GetInBranch<ModelView>() is { } carModel)
@@ -246,11 +255,14 @@ public class AnimatedTruckView : Component
         if (virtualCamera?.FollowedObject is not { } cameraTarget)
             return;
 
-        cameraTarget.TweenValue(static () => 0, 1, progress =>
+        cameraTarget.TweenValue(static () => 0, 1, ApproachUnloadingPlace, ApproachSeconds, Ease.SineInOut);
+
+        void ApproachUnloadingPlace(float progress)
         {
+            // the camera has followed the car itself until now
             cameraTarget.LocalPosition = unloadingPlace * progress;
             virtualCamera.FollowOffset = Vector3.Lerp(drivingCameraOffset, unloadingCameraOffset, progress);
-        }, ApproachSeconds, Ease.SineInOut);
+        }
     }
 
     /// <summary>Drives on around the block, out of the city and into a tunnel. Meanwhile, the camera returns to the city.</summary>
@@ -259,9 +271,14 @@ public class AnimatedTruckView : Component
         StopFollowingCar();
         IsPlayerWatching = false;
         yield return WaitForLane();
+
         Send(new TriggerAudio(engineSound));
-        yield return DriveRoute(exitPath[..2], CitySpeed, accelerates: true);
-        yield return DriveRoute(exitPath[1..], CitySpeed);
+        var firstSection = exitPath[..2];
+        var otherSections = exitPath[1..];
+        yield return DriveRoute(firstSection, CitySpeed, accelerates: true);
+        yield return DriveRoute(otherSections, CitySpeed);
+
+        // the car has left the city
         StopEngine();
         TrafficController.ReleaseReservedLane(World);
         yield return DriveRoute(countryPath, CountrySpeed);
@@ -278,10 +295,10 @@ public class AnimatedTruckView : Component
         var route = new Path3D(points);
         var secondsAtFullSpeed = route.Length / fullSpeed;
 
-        // the average speed of a car that accelerates is half of its final speed
+        // the average speed of a car that accelerates is half of its final speed, so it needs twice the time
         return accelerates
-            ? CreateDrive(route, secondsAtFullSpeed * 2, Ease.QuadIn)
-            : CreateDrive(route, secondsAtFullSpeed, Ease.Linear);
+            ? StartDrive(route, secondsAtFullSpeed * 2, Ease.QuadIn)
+            : StartDrive(route, secondsAtFullSpeed, Ease.Linear);
     }
 
     /// <summary>Waits until no other cars are on the road, but only for a few seconds.</summary>
@@ -295,7 +312,8 @@ public class AnimatedTruckView : Component
     }
 
     /// <summary>
-    /// Drives at a constant speed, and brakes between the last two points of the path. The camera stops following the car when the player taps.
+    /// Drives at a constant speed, and brakes between the last two points of the path. While the car brakes, the porter comes out of the storage. The camera
+    /// stops following the car when the player taps.
     /// </summary>
     IEnumerator DriveToLastPoint()
     {
@@ -303,13 +321,16 @@ public class AnimatedTruckView : Component
         var fastRoute = new Path3D(path[..^1]);
         var brakingRoute = new Path3D(path[^2..]);
 
-        // a car that brakes has half of its full speed on average, so it needs as long as for twice this distance at full speed
-        var brakingLengthAtFullSpeed = brakingRoute.Length * 2;
-        var fullSpeed = (fastRoute.Length + brakingLengthAtFullSpeed) / moveDuration;
-        yield return WaitForDrive(CreateDrive(fastRoute, fastRoute.Length / fullSpeed, Ease.Linear));
-        UnloadCar();
+        // a car that brakes has half of its full speed on average. Without braking, it would drive twice as far in the same time
+        var metresWithoutBraking = brakingRoute.Length * 2;
+        var fullSpeed = (fastRoute.Length + metresWithoutBraking) / moveDuration;
+        var fastSeconds = fastRoute.Length / fullSpeed;
+        var brakingSeconds = metresWithoutBraking / fullSpeed;
+
+        yield return WaitForDrive(StartDrive(fastRoute, fastSeconds, Ease.Linear));
+        SendPorterToCar();
         ShowUnloading();
-        yield return WaitForDrive(CreateDrive(brakingRoute, brakingLengthAtFullSpeed / fullSpeed, Ease.QuadOut));
+        yield return WaitForDrive(StartDrive(brakingRoute, brakingSeconds, Ease.QuadOut));
         StopEngine();
     }
 
@@ -323,7 +344,8 @@ public class AnimatedTruckView : Component
         while (!drive.IsDone);
     }
 
-    PathTween CreateDrive(Path3D route, float seconds, Ease ease) => new(carParent, route)
+    /// <summary>Starts to move the car along a route. The car looks at the point where its front axle is on the route.</summary>
+    PathTween StartDrive(Path3D route, float seconds, Ease ease) => new(carParent, route)
     {
         Seconds = seconds,
         Ease = ease,

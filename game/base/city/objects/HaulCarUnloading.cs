@@ -122,8 +122,11 @@ static class HaulCarUnloading
             view.ModelName = "porter";
             view.MovesConstantly = true;
         });
+
+        // the model contains a full trolley. MoveToTrolley shows its parcels one after another
         foreach (var parcel in FindParcels(porter))
             parcel.LocalScale = invisibleScale;
+
         return porter;
     }
 
@@ -140,45 +143,56 @@ static class HaulCarUnloading
         return porter.Object.TweenRotation(Maths.DirectionToRotation(direction), TurnSeconds, Ease.SineInOut);
     }
 
+    /// <summary>Lets the porter walk in a straight line. He turns to his new direction on the first metres.</summary>
     static Tween Walk(ModelView porter, Vector3 start, Vector3 end, float seconds)
     {
         porter.Object.TweenRotation(Maths.DirectionToRotation(end - start), QuickTurnSeconds, Ease.SineInOut);
-        var metres = WalkingPeople.RoundToSteps(Vector3.Distance(start, end));
+
+        // after a whole number of steps, his legs are side by side when he stops
+        var metresOfSteps = WalkingPeople.RoundToSteps(Vector3.Distance(start, end));
         return porter.TweenValue(static () => 0, 1, ShowProgress, seconds, Ease.Linear);
 
         void ShowProgress(float progress)
         {
             porter.Object.Position = Vector3.Lerp(start, end, progress);
-            porter.MoveLegs(metres * progress);
+            porter.MoveLegs(metresOfSteps * progress);
         }
     }
 
     /// <summary>Moves the parcels from the car to the trolley, which has the same ones at the same places. The upper ones leave the car first.</summary>
     static void LoadTrolley(SceneObject[] parcelsOnCar, SceneObject[] parcelsOnTrolley)
     {
-        var secondsBetweenParcels = (LoadingSeconds - ParcelSeconds) / Math.Max(1, parcelsOnCar.Length - 1);
+        // the last parcel arrives after LoadingSeconds
+        var lastIndex = parcelsOnCar.Length - 1;
+        var secondsBetweenParcels = (LoadingSeconds - ParcelSeconds) / Math.Max(1, lastIndex);
         for (var index = 0; index < parcelsOnCar.Length; index++)
         {
-            var delay = (parcelsOnCar.Length - 1 - index) * secondsBetweenParcels;
-            MoveToTrolley(parcelsOnCar[index], parcelsOnTrolley[index], delay);
+            // the upper parcels come last in the list
+            var earlierParcels = lastIndex - index;
+            MoveToTrolley(parcelsOnCar[index], parcelsOnTrolley[index], delay: earlierParcels * secondsBetweenParcels);
         }
     }
 
-    /// <summary>Lifts a parcel over the edge of the car, and puts it on the trolley. The parcel on the trolley takes the place of the one on the car.</summary>
+    /// <summary>
+    /// Lifts a parcel over the edge of the car, and puts it on the trolley. In fact, the car's parcel disappears, and the trolley's parcel moves from there
+    /// to its own place.
+    /// </summary>
     static void MoveToTrolley(SceneObject parcelOnCar, SceneObject parcelOnTrolley, float delay)
     {
         const float liftingHeight = 0.9f;
         var start = parcelOnCar.Position;
         var end = parcelOnTrolley.Position;
 
-        // the scale at which the parcel on the trolley is as large as the one on the car
-        var sizeOnCar = parcelOnCar.WorldScale.X / parcelOnTrolley.Parent!.WorldScale.X;
+        // the scale at which the trolley's parcel is as large as the one on the car
+        var startScale = parcelOnCar.WorldScale.X / parcelOnTrolley.Parent!.WorldScale.X;
         parcelOnTrolley.TweenValue(static () => 0, 1, ShowProgress, ParcelSeconds, Ease.SineInOut, delay);
 
         void ShowProgress(float progress)
         {
+            // the parcel stays visible on the car until its movement begins
             parcelOnCar.LocalScale = invisibleScale;
-            parcelOnTrolley.LocalScale = new(float.Lerp(sizeOnCar, 1, progress));
+
+            parcelOnTrolley.LocalScale = new(float.Lerp(startScale, 1, progress));
             var height = Maths.GetHopHeight(progress) * liftingHeight;
             parcelOnTrolley.Position = Vector3.Lerp(start, end, progress) + new Vector3(0, height, 0);
         }

@@ -62,8 +62,13 @@ sealed class CityBlockPathMover : Component
         var centre = (back + front) / 2;
         Object.LocalPosition = new(centre.X, groundHeight + GetStepHeight(), centre.Y);
         Object.LocalRotation = Maths.DirectionToRotation(new(front.X - back.X, 0, front.Y - back.Y));
+
+        // a vehicle brakes if the path turns ahead of it
         if (IsVehicle)
-            speedLimit = GetSpeedLimit(direction: front - back, wayAhead: GetPosition(distance + halfLength + BrakingMetres) - front);
+        {
+            var pointAhead = GetPosition(distance + halfLength + BrakingMetres);
+            speedLimit = GetSpeedLimit(direction: front - back, wayAhead: pointAhead - front);
+        }
     }
 
     /// <summary>Returns a lower speed the more the way ahead differs from the vehicle's direction.</summary>
@@ -98,12 +103,13 @@ sealed class CityBlockPathMover : Component
     /// <summary>Returns the point of the path at a distance from its start. The distance can be negative, or longer than the path.</summary>
     Vector2 GetPosition(float distance)
     {
-        // the path consists of four sides, each with a straight line and the rounded corner at its end. The south and west sides are one half of it,
-        // and the north and east sides the other. Half 2 is the south and west again, after a whole round
-        var southLength = LineLengths.X + CornerLength;
+        // the path leads along the south, west, north and east side. Its second half is the same as the first one, but turned by half a circle
         var halfPathLength = PathLength / 2;
-        var half = (int)MathF.Floor(distance / halfPathLength);
-        distance -= half * halfPathLength;
+        var passedHalves = (int)MathF.Floor(distance / halfPathLength);
+        distance -= passedHalves * halfPathLength;
+
+        // each side consists of a straight line and the rounded corner at its end
+        var southLength = LineLengths.X + CornerLength;
         var isOnWestOrEastSide = distance >= southLength;
         if (isOnWestOrEastSide)
             distance -= southLength;
@@ -112,9 +118,11 @@ sealed class CityBlockPathMover : Component
         var (lineLength, sideDistanceFromCentre) = isOnWestOrEastSide ? (LineLengths.Y, HalfPathSize.X) : (LineLengths.X, HalfPathSize.Y);
         var positionOnSouthSide = GetPositionOnSouthSide(distance, lineLength, sideDistanceFromCentre);
 
-        // then turn it to the real side: by a quarter turn from the south to the west, by a half to the north, and by three quarters to the east
-        var quarterTurns = half * 2 + (isOnWestOrEastSide ? 1 : 0);
-        return PathCentre + TurnClockwise(positionOnSouthSide, quarterTurns * MathF.PI / 2);
+        // then turn it to the real side, by a quarter of a circle for each side that the object has passed
+        var passedSides = passedHalves * 2;
+        if (isOnWestOrEastSide)
+            passedSides++;
+        return PathCentre + TurnClockwise(positionOnSouthSide, passedSides * MathF.PI / 2);
     }
 
     /// <summary>Turns a position around the centre of the path, by an angle in radians.</summary>
@@ -139,6 +147,7 @@ sealed class CityBlockPathMover : Component
         if (isOnLine)
             return new(eastEnd - distance, sideDistanceFromCentre);
 
+        // the corner is a quarter of a circle. The angle says how far the object has moved around it, in radians
         var circleCentre = new Vector2(westEnd, sideDistanceFromCentre - CornerRadius);
         var cornerAngle = (distance - lineLength) / CornerRadius;
         var metresToWest = MathF.Sin(cornerAngle) * CornerRadius;

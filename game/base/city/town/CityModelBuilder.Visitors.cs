@@ -41,18 +41,19 @@ public static partial class CityModelBuilder
         }
     }
 
-    /// <summary>Returns the same path with rounded corners, so that long vehicles turn gradually. Each point is the average of its neighbours.</summary>
+    /// <summary>Returns the same path with rounded corners, so that long vehicles turn gradually. Each point is the average of the points around it.</summary>
     static Path3D RoundCorners(Path3D path)
     {
+        // the new path has one point for each metre of the old one
         const int neighboursOnEachSide = 4;
-        var metres = (int)path.Length;
-        return new([.. Enumerable.Range(0, metres + 1).Select(GetAverage)]);
+        var pathMetres = (int)path.Length;
+        return new([.. Enumerable.Range(0, pathMetres + 1).Select(GetAverageAround)]);
 
-        Vector3 GetAverage(int metre)
+        Vector3 GetAverageAround(int metresFromStart)
         {
             var sum = Vector3.Zero;
             for (var offset = -neighboursOnEachSide; offset <= neighboursOnEachSide; offset++)
-                sum += path.GetPoint((metre + offset) / (float)metres);
+                sum += path.GetPoint((metresFromStart + offset) / (float)pathMetres);
             return sum / (2 * neighboursOnEachSide + 1);
         }
     }
@@ -147,12 +148,13 @@ public static partial class CityModelBuilder
         var toTheRight = Vector3.Cross(drivingDirection, Vector3.UnitY);
 
         // halfway through the curve, a car is this far away from the lanes of both roads
-        const float curveRadius = 3, distanceToLanes = 0.8f;
-        return
-        [
-            start + outwards * distanceToLanes + toTheRight * (LaneOffset + distanceToLanes),
-            start + outwards * curveRadius + toTheRight * LaneOffset,
-        ];
+        const float distanceToLanes = 0.8f;
+        var middleOfCurve = start + outwards * distanceToLanes + toTheRight * (LaneOffset + distanceToLanes);
+
+        // one end of the curve lies in this road's lane
+        const float curveRadius = 3;
+        var endInLane = start + outwards * curveRadius + toTheRight * LaneOffset;
+        return [middleOfCurve, endInLane];
     }
 
     /// <summary>Returns a point in the middle of the right-hand lane.</summary>

@@ -197,12 +197,15 @@ public static partial class CityModelBuilder
     {
         // three trees from north to south, each at the west or east side of the block
         const int metresBetweenTrees = 9;
-        const float distanceToEdge = 13.6f;
+        const float distanceFromCentre = 13.6f;
         for (var index = 0; index < 3; index++)
         {
             var isWest = random.Next(2) == 0;
-            var x = isWest ? -distanceToEdge : distanceToEdge;
+            var x = isWest ? -distanceFromCentre : distanceFromCentre;
+
+            // the second tree stands near the middle of its side
             var z = (index - 1) * metresBetweenTrees + random.Next(2);
+
             var tree = random.Next(4) switch { 0 => "street_blossom", 1 => "street_tree_tall", _ => "street_tree" };
             var angle = random.Next(360);
             var scale = 1.1f + random.NextSingle() * 0.25f;

@@ -88,20 +88,23 @@ public sealed class TrafficController
     public static float GetNextSpeedFraction(SceneObject car, float speedFraction)
     {
         var change = car.World.Time.DeltaSeconds / BrakingSeconds;
-        return Math.Clamp(MustCarStop(car) ? speedFraction - change : speedFraction + change, 0, 1);
+        var mustStop = DecideWhetherToStop(car);
+        return Math.Clamp(mustStop ? speedFraction - change : speedFraction + change, 0, 1);
     }
 
     /// <summary>
     /// Returns whether a car must stop for a vehicle with right of way, before a lane that is reserved for a fast vehicle, or behind another car that waits.
-    /// Each car calls this in each frame, and thereby also reports whether it waits, or is on the reserved lane.
+    /// Also remembers whether this car waits, or is on the reserved lane, because other vehicles depend on that. Needed for each car in each frame.
     /// </summary>
-    public static bool MustCarStop(SceneObject car)
+    public static bool DecideWhetherToStop(SceneObject car)
     {
         var traffic = car.World.GetSingleton<TrafficController>();
         var mustStop = traffic.MustStopBeforeReservedLane(car) || traffic.MustStopForPriorityVehicle(car) || traffic.MustStopBehindWaitingCar(car);
+
         traffic.waitingCars.Remove(car);
         if (mustStop)
             traffic.waitingCars.Add(car);
+
         return mustStop;
     }
 
@@ -136,10 +139,10 @@ public sealed class TrafficController
         return false;
     }
 
-    /// <summary>Returns whether another car waits just ahead in the same lane.</summary>
+    /// <summary>Returns whether another car waits just ahead in the same lane. Cars in the lane for the other direction don't count.</summary>
     bool MustStopBehindWaitingCar(SceneObject car)
     {
-        // the cars of a city that is no longer loaded may have been waiting
+        // forget cars that were waiting when their city was unloaded
         waitingCars.RemoveAll(static waitingCar => waitingCar.IsDestroyed);
         foreach (var waitingCar in waitingCars)
         {
