@@ -52,6 +52,7 @@ partial class BalloonDialogView
         });
     }
 
+    /// <summary>Adds the animation in which the balloon opens and closes. The balloon is closed at first.</summary>
     void AddOpenTransition(bool isSmall)
     {
         openTransition = Object.Add<ScaleTransition>(transition =>
@@ -63,8 +64,6 @@ partial class BalloonDialogView
             if (isSmall)
                 transition.getEnlargement = () => TallWindowLayer.GetEnlargement(World.Ui);
         });
-
-        // the balloon is closed at first
         openTransition.SetState(doEnable: false);
     }
 }

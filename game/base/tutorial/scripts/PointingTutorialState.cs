@@ -50,7 +50,7 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
 
     HandEffectSettings HandSettings => GloveTarget.effectSettings.OfType<HandEffectSettings>().First();
 
-    /// <summary>Sets the position of the speech balloon.</summary>
+    /// <summary>Sets the position of the speech balloon, and the object beside which it is shown.</summary>
     /// <param name="balloonPlacement">The position relative to the object beside the balloon. Null to choose the position automatically.</param>
     /// <param name="objectBesideBalloon">The object beside which the balloon is shown. Null for the object at which the tutorial's glove points.</param>
     public PointingTutorialState PlaceBalloon(TransformEffect? balloonPlacement, TargetObject? objectBesideBalloon = null)
@@ -60,11 +60,11 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
         if (objectBesideBalloon is null)
             return this;
 
-        // move the balloon from the glove's object to the other one
+        // remove the balloon from the effects of the glove's object, and add it to the other object
         GloveTarget.effectSettings = Array.FindAll(GloveTarget.effectSettings, effect => effect != balloon);
         var balloonTarget = CreateSettings(objectBesideBalloon, balloon);
 
-        // the glove's object may be missing, and the same events must end the step then
+        // the same events must end the step if only the object beside the balloon is there, and the glove's object is missing
         balloonTarget.hasTrigger = GloveTarget.hasTrigger;
         balloonTarget.triggersSettings = GloveTarget.triggersSettings;
         AddObject(balloonTarget);

@@ -100,7 +100,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     {
         var portraitLoading = balloonDialogView.Fill(effectSettings.characterType);
 
-        // gives a page that has just opened the time to show the speaker. The balloon then needs no portrait, and must not change its size once it is open
+        // a page that has just opened may show the speaker in a moment. FitBalloon then leaves out the portrait, and the open balloon would change its size
         yield return new WaitSeconds(UpdateIntervalSeconds);
         yield return portraitLoading;
 

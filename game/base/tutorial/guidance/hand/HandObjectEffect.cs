@@ -156,18 +156,20 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         if (!isActiveEffect)
             return;
 
+        // an object of the 3D world moves over the screen while the camera flies to another place
         const float maxMetresPerSecond = 2;
         var cameraPosition = World.Cameras.CurrentView.Position;
         var movedMetres = Vector3.Distance(cameraPosition, previousCameraPosition);
         isTargetMovedByCamera = !IsTargetInInterface && movedMetres > maxMetresPerSecond * World.Time.DeltaSeconds;
         previousCameraPosition = cameraPosition;
 
+        // an element of the interface moves while its page opens
         const float maxUnitsPerStep = 0.5f;
         var targetCentre = effectReferences.targetValues.rect.Centre;
         isElementMoving = IsTargetInInterface && Vector2.Distance(targetCentre, previousTargetCentre) > maxUnitsPerStep;
         previousTargetCentre = targetCentre;
 
-        // hides the hand, and shows it again when the camera has arrived
+        // StartAnimation hides the hand, which appears again when the camera has arrived
         var isVisible = fadingPart.Alpha > 0;
         if (isVisible && isTargetMovedByCamera)
             StartAnimation();
@@ -278,8 +280,8 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     }
 
     /// <summary>
-    /// Returns the distance of the fingertip from the centre of an element of the interface. 0 is the centre, and 1 the edge. The hand drags an item near its
-    /// centre, and taps a button a little inside its edge.
+    /// Returns how far the fingertip is from the centre of an element of the interface, horizontally and vertically. 0 is the centre, and 1 the edge. The hand
+    /// drags an item near its centre, and taps a button a little inside its edge.
     /// </summary>
     Vector2 GetDistanceFromElementCentre()
     {
@@ -287,10 +289,11 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
             return new(DraggingFingertipDistance);
 
         var buttonSize = Vector2.Max(Vector2.One, effectReferences.targetValues.rect.Size);
-        var distanceFromEdge = new Vector2(FingertipInset) / (buttonSize / 2);
+        var centreToEdge = buttonSize / 2;
+        var insetFraction = new Vector2(FingertipInset) / centreToEdge;
 
         // on a very small button, the fingertip lies at the centre
-        return Vector2.Max(Vector2.Zero, Vector2.One - distanceFromEdge);
+        return Vector2.Max(Vector2.Zero, Vector2.One - insetFraction);
     }
 
     /// <summary>Returns the penalty for everything that the hand would cover.</summary>
@@ -395,11 +398,13 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         yield return new WaitSeconds(PauseSeconds);
         while (isTargetMovedByCamera || isElementMoving)
             yield return null;
+
         ChooseSide();
         MoveToTarget();
         yield return fadingPart.TweenAlpha(1, FadeSeconds);
     }
 
+    /// <summary>Lets the hand tap on the object once, if necessary from another side than before.</summary>
     IEnumerator AnimateTap()
     {
         yield return new WaitSeconds(BeforeTapSeconds);
