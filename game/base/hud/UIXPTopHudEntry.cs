@@ -13,11 +13,12 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
     /// <param name="doFeedback">True to animate the changes.</param>
     public override void CheckUpdateUpdatable(bool doFeedback)
     {
-        // a new level appears here only when its own page has presented it. Until then, the bar of the old level is full
+        // a new level appears here only when its own page has presented it. Until then, the old level stays, and its bar is full
         var oldLevel = GameData.Get<RuntimeTopHudScriptable>().Data.levelBeforePresentation;
+        var isNewLevelHidden = oldLevel is not null;
         var level = oldLevel ?? Status.level;
         var experienceBounds = levelScriptable.Value.Data.GetCurrentLevelXPMinMax(level);
-        var experience = oldLevel is null ? Status.experience : experienceBounds.Max;
+        var experience = isNewLevelHidden ? experienceBounds.Max : Status.experience;
 
         // the highest level has a placeholder instead of an upper bound
         var hasNextLevel = experienceBounds.Max != PlayerLevelData.MAX_LEVEL_XP_PLACEHOLDER;
@@ -49,10 +50,10 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
     {
         // the number counts from the shown value to the new one. In a new level, it begins at 0
         var isNewLevel = shownLevel != level;
+        shownLevel = level;
         if (isNewLevel)
             ShowAmount(0, maxAmount: experienceForNextLevel, doFeedback: false);
 
-        shownLevel = level;
         ShowAmount(experience, maxAmount: experienceForNextLevel, doFeedback);
     }
 }

@@ -86,10 +86,10 @@ public sealed class MapSignLabels : Component
         lastView = currentView;
     }
 
-    /// <summary>Moves a label to its sign on the screen, and scales it. Hides it if the sign is far outside the screen.</summary>
+    /// <summary>Moves a label to its sign on the screen, and scales it. Hides it if the sign is behind the camera or far outside the screen.</summary>
     void PlaceLabel(in Label label)
     {
-        // the Z coordinate is the distance from the camera
+        // X and Y are the sign's position on the screen, and Z is its distance from the camera
         var signPixel = World.Cameras.WorldToScreen(label.Sign.Position);
         var distance = signPixel.Z;
         var isInFrontOfCamera = distance > 0;
@@ -103,8 +103,11 @@ public sealed class MapSignLabels : Component
         var hasFixedSize = label.MinScale == label.MaxScale;
         if (!hasFixedSize)
             scale *= EnlargementInHighWindow;
+
+        // names shrink and disappear when the map is seen from far away
         if (label.IsName)
             scale *= Maths.InverseLerp(MinPixelsPerMetreForNames, FullPixelsPerMetreForNames, GetPixelsPerMetre(distance));
+
         label.Root.Position = new(signPixel.X, signPixel.Y, 0);
         label.Root.LocalScale = new(scale, scale, 1);
     }

@@ -269,7 +269,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         yield return new WaitSeconds(attempts * Constants.NETWORK_RETRY_BASE_DELAY);
     }
 
-    /// <summary>Tells the player that the server has refused a request.</summary>
+    /// <summary>Tells the player, and then the rest of the game, that the server has refused a request.</summary>
     void ReportRefusal(TriggerWebRequest request)
     {
         // several refused requests share one popup, until the player closes it
@@ -287,16 +287,18 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
 
     static void OpenRefusalMessage() => Dispatch(new TriggerOpenPopup(GenericErrorPopup.PageName));
 
-    /// <summary>Opens the message when the room has created its pages anew, because a loading screen covers the room until then.</summary>
+    /// <summary>
+    /// After a refused request, a room is loaded again with the new game state. Opens the message afterwards, because the loading screen would cover it.
+    /// </summary>
     IEnumerator OpenRefusalMessageInRoom()
     {
-        const float secondsUntilLoadingStarts = 0.2f, openingSeconds = 0.4f;
+        const float secondsUntilLoadingStarts = 0.2f, secondsUntilRoomIsVisible = 0.4f;
         isRefusalMessagePending = true;
         try
         {
             yield return new WaitRealSeconds(secondsUntilLoadingStarts);
-            yield return new WaitWhile(() => World.Scenes.Find<UILoadingScreen>()?.IsShow(UILoadingScreen.LoadingScreenType.GATE_TRANSITION) == true);
-            yield return new WaitRealSeconds(openingSeconds);
+            yield return new WaitWhile(IsLoadingRoom);
+            yield return new WaitRealSeconds(secondsUntilRoomIsVisible);
         }
         finally
         {
@@ -304,6 +306,8 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         }
 
         OpenRefusalMessage();
+
+        bool IsLoadingRoom() => World.Scenes.Find<UILoadingScreen>()?.IsShow(UILoadingScreen.LoadingScreenType.GATE_TRANSITION) == true;
     }
 
     /// <summary>Gives the response to the request's sender. If the server hasn't answered, also loads the game state again.</summary>

@@ -52,16 +52,17 @@ public static class CharacterFactory
     {
         const float secondsPerHop = 0.6f;
 
-        // ends earlier hops, so that the character is on the ground
+        // end earlier hops first, so that the character is on the ground
         World.Current.Tweens.SkipToEnd<ValueTween<float>>(character);
         var ground = character.Rect!.AnchoredPosition;
         return character.TweenValue(static () => 0, hopCount, ShowHop, hopCount * secondsPerHop, Ease.Linear);
 
         void ShowHop(float completedHops)
         {
-            var hopHeight = Maths.GetHopHeight(completedHops);
-            character.LocalScale = new(1, 1 + stretch * hopHeight, 1);
-            character.Rect.AnchoredPosition = ground + new Vector2(0, height * hopHeight);
+            // 0 on the ground, and 1 at the highest point
+            var heightFraction = Maths.GetHopHeight(completedHops);
+            character.LocalScale = new(1, 1 + stretch * heightFraction, 1);
+            character.Rect.AnchoredPosition = ground + new Vector2(0, height * heightFraction);
         }
     }
 

@@ -158,20 +158,23 @@ public class UICharacter : Component, IDisposable
                 return;
             }
 
+            // the character has reached its lowest height, and rises again with the new picture
             image.Picture = newPicture;
             var risingProgress = (progress - duckingFraction) / (1 - duckingFraction);
             SetHeight(float.Lerp(lowestHeight, 1, Ease.BackOut.GetProgress(risingProgress)));
         }
 
+        // sets the height as a fraction of the normal one
         void SetHeight(float height)
         {
             // the character gets wider by a third of what it loses in height
-            var width = 1 + (1 - height) / 3;
+            var lostHeight = 1 - height;
+            var width = 1 + lostHeight / 3;
             image.Object.LocalScale = normalScale * new Vector3(width, height, 1);
 
-            // the lower edge of the picture stays where it is
-            var distanceToLowerEdge = rect.Size.Y * rect.Pivot.Y * normalScale.Y;
-            rect.AnchoredPosition = normalPosition - new Vector2(0, distanceToLowerEdge * (1 - height));
+            // scaling raises the picture's lower edge towards the pivot. Move the picture down, so that this edge stays where it is
+            var pivotAboveLowerEdge = rect.Size.Y * rect.Pivot.Y * normalScale.Y;
+            rect.AnchoredPosition = normalPosition - new Vector2(0, pivotAboveLowerEdge * lostHeight);
         }
     }
 

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>A mystery box that shakes, jumps and opens within two seconds. Each type of box opens in its own way.</summary>
 public sealed class AnimatedMysteryBox : Component
 {
-    /// <summary>The name of the animator's state in which the box opens. At its end, the box is open.</summary>
+    /// <summary>The name of the animator's state in which the box shakes, jumps and then opens. At its end, the box is open.</summary>
     const string OpeningState = "opening";
 
     const float AnimationSeconds = 2;
@@ -54,14 +54,19 @@ public sealed class AnimatedMysteryBox : Component
             .AddTransition(from: null, to: OpeningState, static animator => animator.HasTrigger("open"));
     }
 
-    /// <summary>Skips what the box does before it opens. Returns how many seconds it still needs to open.</summary>
-    public static float SkipToOpening(Animator animator)
+    /// <summary>If the box still shakes or jumps, lets it open at once.</summary>
+    public static void SkipToOpening(Animator animator)
+    {
+        if (animator.CurrentStateName == OpeningState && animator.NormalisedTime < OpeningStart)
+            animator.Play(OpeningState, OpeningStart);
+    }
+
+    /// <summary>Returns how many seconds pass until the box is open. 0 if it is already open, or if its animation isn't playing.</summary>
+    public static float GetSecondsUntilOpen(Animator animator)
     {
         if (animator.CurrentStateName != OpeningState)
             return 0;
 
-        if (animator.NormalisedTime < OpeningStart)
-            animator.Play(OpeningState, OpeningStart);
         return MathF.Max(0, OpeningEnd - animator.NormalisedTime) * AnimationSeconds;
     }
 

@@ -69,14 +69,14 @@ partial class RewardsView
             boxSounds[iconId] = new() { audioClip = sound };
         }
 
+        // AddFadeTransition creates a fade, and a transition that shows a still picture of the panel while it fades out. Use only the fade, because the
+        // open box moves to the rewards page at this time
         boxAnimationPanelTransition = panel.AddFadeTransition();
-
-        // the open box stays visible until it has reached its picture on the rewards page
         var fade = panel.Get<CanvasGroupTransition>()!;
-        fade.exitDelay = BoxMoveSeconds;
-
-        // AddFadeTransition also adds a transition that shows a still picture while the panel fades. Here, the player must see how the box moves
         boxAnimationPanelTransition.groups = [fade];
+
+        // the panel fades out when the box has arrived there
+        fade.exitDelay = BoxMoveSeconds;
     }
 
     /// <summary>Creates the page that shows the received amounts, below a picture of the open mystery box.</summary>
@@ -95,9 +95,11 @@ partial class RewardsView
         var continueText = new LocalizedText(TextTables.Rewards, "continue");
         var continueButton = column.AddActionButton(ButtonStyle.Accent, continueText, CloseRewardsPage, width: 280).PressOnEnterKey();
 
-        // lets the back key press this button. Otherwise, the key would leave the game while the mystery box is opening
+        // lets the back key press this button. While the mystery box opens, the page is inactive, so the component belongs to the page's parent. Otherwise,
+        // the key would leave the game
         page.Parent!.Add<BackButtonUI>(back => back.button = continueButton.button);
 
+        // ShowRewardsPage delays this fade until the open box has arrived
         rewardsPanelTransition = page.AddFadeTransition();
         rewardsPageFade = page.Get<CanvasGroupTransition>()!;
         return column;

@@ -159,17 +159,17 @@ public partial class RewardsView : Component
         OpenAnimateRewardPage(onEndAnimationCallback: ShowRewards);
         return completion.Task;
 
-        void ShowRewards() => FillRewards(box.rewards, onCloseCallback: EndBox);
+        void ShowRewards() => FillRewards(box.rewards, onCloseCallback: CompleteBox);
 
-        void EndBox()
+        void CompleteBox()
         {
-            LetRewardsFlyFromCells();
+            SetStartOfFlyingRewards();
             completion.TrySetResult();
         }
     }
 
-    /// <summary>Lets the icons of the received amounts fly from the cells of this page to the player's balances.</summary>
-    void LetRewardsFlyFromCells() =>
+    /// <summary>When the received amounts fly to the player's balances, they start from the cells of this page.</summary>
+    void SetStartOfFlyingRewards() =>
         Send(new TriggerRewardStartCards(rewardsBuildingView.Where(static cell => cell.Object.IsActiveInHierarchy)));
 
     /// <summary>Shows why the player gets the mystery box. Hides the text if there is no reason.</summary>
@@ -222,13 +222,13 @@ public partial class RewardsView : Component
         removedCallback?.Invoke();
     }
 
-    /// <summary>Opens the model of a mystery box. The task ends when the box is open, or when the player taps.</summary>
+    /// <summary>Opens the model of a mystery box. The task ends when the box is open. A tap skips what the box does before it opens.</summary>
     async Task PlayOpeningAnimation(Animator animator)
     {
         foreach (var boxAnimator in boxAnimators.Values)
             boxAnimator.Object.SetActive(boxAnimator == animator);
 
-        // the box has moved to its picture when it was opened last
+        // back to the middle of the screen, because the box moved to its picture after it was opened last
         World.Tweens.Kill(animator.Object);
         animator.Object.LocalPosition = Vector3.Zero;
         animator.Object.LocalScale = Vector3.One;
@@ -239,7 +239,8 @@ public partial class RewardsView : Component
         await WaitForSecondsOrTap.WaitAsync(OpeningSeconds);
 
         // after a tap, the player still sees how the box opens
-        await Wait.Seconds(AnimatedMysteryBox.SkipToOpening(animator));
+        AnimatedMysteryBox.SkipToOpening(animator);
+        await Wait.Seconds(AnimatedMysteryBox.GetSecondsUntilOpen(animator));
     }
 
     /// <summary>
@@ -261,13 +262,13 @@ public partial class RewardsView : Component
     public void FillRewards(RewardValueData[] receivedRewards, Action? onCloseCallback) => FillRewards(
         [.. receivedRewards.Select(static reward => reward.GetRewardValueDataWithString())], onCloseCallback);
 
-    /// <summary>Presents each item, and then shows the page with the amounts of all currencies.</summary>
+    /// <summary>Presents each item, and then shows the page with the amounts of all currencies. Leaves out what the player hasn't received.</summary>
     /// <param name="onCloseCallback">Called once, when the player has seen everything.</param>
     public virtual void FillRewards(RewardValueDataWithString[] receivedRewards, Action? onCloseCallback)
     {
         this.onCloseCallback = onCloseCallback;
 
-        // this panel is open if the player has just seen how a mystery box opens
+        // this panel is open if the player has just seen how a mystery box opens. ResetView closes it
         var wasBoxAnimated = boxAnimationPanelTransition is { hasEntered: true };
         ResetView();
         SetRewardBuilding(receivedRewards);
@@ -288,7 +289,9 @@ public partial class RewardsView : Component
             return;
         }
 
-        ShowRewardsPage(delaySeconds: wasBoxAnimated ? BoxMoveSeconds : 0);
+        // the page fades in when the open box has arrived at its picture
+        var delaySeconds = wasBoxAnimated ? BoxMoveSeconds : 0;
+        ShowRewardsPage(delaySeconds);
         if (wasBoxAnimated)
             MoveBoxToItsPicture();
     }
@@ -306,10 +309,13 @@ public partial class RewardsView : Component
     /// <param name="pictureScale">The size of the box in the picture, compared with the model.</param>
     protected void MoveBoxToItsPicture(float pictureScale = 0.57f)
     {
-        if (boxImage is null || FindOpenBox()?.Object is not { } openBox)
+        var openBox = FindOpenBox()?.Object;
+        if (boxImage is null || openBox is null)
             return;
 
+        // the picture may not have got its place yet, because its page has just been opened
         World.Ui.UpdateLayouts();
+
         openBox.TweenPosition(boxImage.Object.Position, BoxMoveSeconds, Ease.QuadInOut);
         openBox.TweenScale(new(pictureScale), BoxMoveSeconds, Ease.QuadInOut);
         boxRays?.TweenPosition(boxImage.Object.Position, BoxMoveSeconds, Ease.QuadInOut);
@@ -408,7 +414,8 @@ public partial class RewardsView : Component
     {
         FindOpenBox()?.Object.TweenScale(Vector3.Zero, BoxMoveSeconds, Ease.QuadIn);
 
-        // the page with the received amounts appears while the last item's page fades out, so that there is always light behind the rewards
+        // the page with the received amounts appears while the last item fades out, so that there is always light behind the rewards. Without this page, the
+        // view closes when the last item has disappeared
         if (hasRewardsForPage)
             Send(new TriggerItemsPresentation([.. itemsToPresent], onClosing: ShowAmountsAfterItems));
         else

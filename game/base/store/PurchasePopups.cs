@@ -171,11 +171,11 @@ public sealed class StoreBuySuccessPopup : Component
         productImage.Object.LocalScale = new(0.2f);
         productImage.Object.TweenScale(Vector3.One, 0.45f, Ease.BackOut, delay: 0.15f, unscaled: true);
 
-        // when the popup opens for the first time, the picture hasn't got its place yet
+        // gems and other rewards will fly out of the picture to the player's balance. When the popup opens for the first time, UpdateLayouts gives the
+        // picture its place
         World.Ui.UpdateLayouts();
-
-        // gems and other rewards fly out of the picture to the player's balance
         Send(new TriggerNextRewardScreenPosition(productImage.Rect.WorldBounds.Centre));
+
         CallLater(CelebrationDelaySeconds, Celebrate);
     }
 

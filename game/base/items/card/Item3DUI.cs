@@ -5,14 +5,17 @@ public class Item3DUI : Element3DUIBase
 {
     string shownItemId = "";
 
-    /// <summary>Loads an item's model. Returns null if the model doesn't exist, or if this view was asked for another model in the meantime.</summary>
+    /// <summary>
+    /// Loads and shows an item's model. Returns null if the model doesn't exist, or if this view was asked for another model in the meantime.
+    /// </summary>
     public async Task<ItemView?> LoadItem3D(string addressableID)
     {
-        // keeps a model that is already shown, because it would turn back to the angle at which it began
-        if (spawnedItemModel is { IsDestroyed: false } shownModel && shownItemId == addressableID)
+        // if the view already shows this item, keep the model. A new one would turn from the beginning again
+        var shownModel = spawnedItemModel.NullIfDestroyed();
+        if (shownModel is not null && shownItemId == addressableID)
             return shownModel.Get<ItemView>();
 
-        // the first item that is shown as a model makes the models of all items available
+        // the models of all items are registered together, when the first one is needed
         var isRegistered = World.Assets.Exists(addressableID);
         if (!isRegistered)
             ItemModelFactory.RegisterItemModels(World.Assets);
@@ -23,7 +26,7 @@ public class Item3DUI : Element3DUIBase
 
         shownItemId = addressableID;
 
-        // first show the model from the same side as in the item's picture
+        // the model begins to turn from the side that the item's picture shows
         (targetCamera.TurnDegrees, targetCamera.TiltDegrees) = ModelPictureRenderer.GetBestViewDegrees(targetCamera.ModelView.Model);
         return item.Get<ItemView>();
     }

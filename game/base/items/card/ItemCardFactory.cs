@@ -272,19 +272,21 @@ public static class ItemCardFactory
     /// <summary>Creates a view that shows an item's model and slowly turns it from side to side. The view is empty until an item is loaded.</summary>
     public static Item3DUI AddTurningItemModel(this SceneObject parent, float size)
     {
-        const int pixelsPerUnit = 2;
         var view = parent.AddSwingingModel(modelName: "", size, swingDegreesPerSecond: 12);
 
-        // a flat item, such as a painting, must not turn its edge to the player
+        // turn it only a little to each side, because a flat item, such as a painting, must not turn its edge to the player
         view.SwingDegrees = 14;
+
+        const int pixelsPerUnit = 2;
         view.TextureSize = (int)size * pixelsPerUnit;
         view.PinAt(Anchor.Top, size: new(size), offset: new(0, -ModelDistanceFromTop));
 
         // the view shows a picture of the model. The model itself stands in an object outside the interface
         var modelParent = new SceneObject("item model");
 
-        // the view may stay longer than the active scene, to which new objects belong
+        // a new object belongs to the active scene. Move it to the view's scene, which may stay loaded longer
         modelParent.MoveTo(parent.Scene);
+
         return view.Object.Add<Item3DUI>(itemView =>
         {
             itemView.targetCamera = view;

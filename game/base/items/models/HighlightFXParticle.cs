@@ -63,18 +63,22 @@ public class HighlightFXParticle : Component
             return;
 
         // a little above the floor, so that the floor doesn't cover the ring
-        Object.LocalPosition = collider.Centre with { Y = collider.LocalBounds.Min.Y + 0.01f };
+        const float metresAboveFloor = 0.01f;
+        Object.LocalPosition = collider.Centre with { Y = collider.LocalBounds.Min.Y + metresAboveFloor };
         Object.LocalRotation = Quaternion.Identity;
+
         var scaleX = collider.Size.X * ScalePerMetre;
         var scaleZ = collider.Size.Z * ScalePerMetre;
 
         // if the item lies on another one, the ring must fit on the top of that one
-        if (item.stackParent is { } support && support.Object.Find(ItemModelFactory.TopSpace)?.Get<BoxCollider>() is { } top)
+        var itemBelow = item.stackParent;
+        var top = itemBelow?.Object.Find(ItemModelFactory.TopSpace)?.Get<BoxCollider>();
+        if (itemBelow is not null && top is not null)
         {
-            // the ring is a part of the item, so the item's scale also enlarges the ring
-            var topMetres = top.Size * support.Object.LocalScale;
-            var ringMetres = RingDiameter * item.Object.LocalScale;
-            var maxScale = topMetres / ringMetres;
+            // how large the top is, and how large the ring is with scale 1. The ring is a part of the item, so the item's scale also enlarges it
+            var topMetres = top.Size * itemBelow.Object.LocalScale;
+            var unscaledRingMetres = RingDiameter * item.Object.LocalScale;
+            var maxScale = topMetres / unscaledRingMetres;
             scaleX = MathF.Min(scaleX, maxScale.X);
             scaleZ = MathF.Min(scaleZ, maxScale.Z);
         }

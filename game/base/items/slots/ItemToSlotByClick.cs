@@ -123,14 +123,16 @@ public class ItemToSlotByClick : Component
         return true;
     }
 
+    /// <summary>Lets a text rise from the slot, which says that the item was added.</summary>
     void ShowAddedMessage(SlotDropItem slot)
     {
         var message = addedMessageFX.Take(inventory.draggingParent);
+        var text = StringTables.Get(TextTables.Common, ITEM_ADDED_KEY);
 
-        // other pages use the same objects, and let them rise further
+        // change the rise only for this message, because other pages will use the same object again
         var usualRise = message.verticalMovement;
         message.verticalMovement = addedMessageRise;
-        message.InitializeAndPlay(StringTables.Get(TextTables.Common, ITEM_ADDED_KEY), GetMessagePosition(slot), itemAddedColor);
+        message.InitializeAndPlay(text, GetMessagePosition(slot), itemAddedColor);
         message.verticalMovement = usualRise;
     }
 
