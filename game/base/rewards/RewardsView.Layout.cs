@@ -61,7 +61,10 @@ partial class RewardsView
     /// <summary>Creates the animated models of all mystery boxes. Only one of them is shown at a time.</summary>
     protected void BuildBoxes(SceneObject panel)
     {
-        boxRays = panel.AddLightRays(rayColour)[0].Object.Parent;
+        // all rays have the same parent, which moves them together
+        var rays = panel.AddLightRays(rayColour);
+        boxRays = rays[0].Object.Parent;
+
         foreach (var (model, light, sound) in boxTypes)
         {
             var iconId = $"{model}_icon";
@@ -95,8 +98,8 @@ partial class RewardsView
         var continueText = new LocalizedText(TextTables.Rewards, "continue");
         var continueButton = column.AddActionButton(ButtonStyle.Accent, continueText, CloseRewardsPage, width: 280).PressOnEnterKey();
 
-        // lets the back key press this button. While the mystery box opens, the page is inactive, so the component belongs to the page's parent. Otherwise,
-        // the key would leave the game
+        // lets the back key press this button. The page itself is inactive while the mystery box opens, and the key would then leave the game. So the
+        // component belongs to the page's parent
         page.Parent!.Add<BackButtonUI>(back => back.button = continueButton.button);
 
         // ShowRewardsPage delays this fade until the open box has arrived

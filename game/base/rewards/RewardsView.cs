@@ -271,6 +271,8 @@ public partial class RewardsView : Component
         // this panel is open if the player has just seen how a mystery box opens. ResetView closes it
         var wasBoxAnimated = boxAnimationPanelTransition is { hasEntered: true };
         ResetView();
+
+        // puts each reward on the rewards page or among the items to present
         SetRewardBuilding(receivedRewards);
 
         var isViewOpen = rewardViewTransition.hasEntered;

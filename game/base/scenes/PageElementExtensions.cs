@@ -21,8 +21,9 @@ public static class PageElementExtensions
     /// <param name="waitsForPreviousPage">True if the sub-page appears when the previous one has disappeared. Otherwise, both fade at the same time.</param>
     public static UIPage ConvertToSubPage(this SceneObject part, string name, Action onEntered, bool waitsForPreviousPage = false)
     {
-        // all sub-pages fade equally long, so the previous one has disappeared after this delay
         var fade = part.AddFadeInAndOut();
+
+        // all sub-pages fade equally long, so the previous one has disappeared after this delay
         if (waitsForPreviousPage)
             fade.enterDelay = fade.movementTime;
 

@@ -109,6 +109,7 @@ public static class CheeringPeopleAnimations
         }
         finally
         {
+            // the normal state, in which the arm hangs down
             person.ModelStateName = "";
         }
     }
@@ -128,7 +129,7 @@ public static class CheeringPeopleAnimations
 
         for (var walkedMetres = 0f; walkedMetres < wayLength; walkedMetres += metresPerSecond * person.World.Time.DeltaSeconds)
         {
-            // the legs need the distance in metres of the person's model, which is enlarged here
+            // the body rises a little with each step. The legs need the distance in metres of the person's model, which is enlarged here
             var stepHeight = person.MoveLegs(walkedMetres / PersonScale);
             person.Object.LocalPosition = Vector3.Lerp(start, destination, walkedMetres / wayLength) + new Vector3(0, stepHeight, 0);
             TurnTowards(person, wayAngle);

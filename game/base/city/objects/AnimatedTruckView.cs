@@ -94,7 +94,9 @@ public class AnimatedTruckView : Component
         .Add<OnTap>(tap => isTapped |= !tap.isPointerOverUIObject)
         .Add<OnStartClick>(OnTouch);
 
-    /// <summary>Remembers that the player has touched the city. If the car hasn't appeared yet, also returns the camera to the city.</summary>
+    /// <summary>
+    /// Remembers that the player has touched the city. If the car hasn't appeared yet, also returns the camera to the city, except during a tutorial.
+    /// </summary>
     void OnTouch(OnStartClick touch)
     {
         if (touch.isPointerOverUIObject)
@@ -168,7 +170,7 @@ public class AnimatedTruckView : Component
         virtualCamera.FollowOffset = drivingCameraOffset;
         HelperCore.ShowSecondaryCamera(virtualCamera);
 
-        // without a flight from the city to the road
+        // show the road at once, without a flight of the camera
         World.Cameras.EndBlend();
     }
 
@@ -344,7 +346,9 @@ public class AnimatedTruckView : Component
         while (!drive.IsDone);
     }
 
-    /// <summary>Starts to move the car along a route. The car looks at the point where its front axle is on the route.</summary>
+    /// <summary>
+    /// Starts to move the car along a route. Its parent object is at the rear axle, and looks at the point of the route where the front axle is.
+    /// </summary>
     PathTween StartDrive(Path3D route, float seconds, Ease ease) => new(carParent, route)
     {
         Seconds = seconds,

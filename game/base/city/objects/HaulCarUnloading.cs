@@ -168,8 +168,8 @@ static class HaulCarUnloading
         for (var index = 0; index < parcelsOnCar.Length; index++)
         {
             // the upper parcels come last in the list
-            var earlierParcels = lastIndex - index;
-            MoveToTrolley(parcelsOnCar[index], parcelsOnTrolley[index], delay: earlierParcels * secondsBetweenParcels);
+            var earlierParcelCount = lastIndex - index;
+            MoveToTrolley(parcelsOnCar[index], parcelsOnTrolley[index], delay: earlierParcelCount * secondsBetweenParcels);
         }
     }
 

@@ -151,7 +151,7 @@ public static partial class CityModelBuilder
         const float distanceToLanes = 0.8f;
         var middleOfCurve = start + outwards * distanceToLanes + toTheRight * (LaneOffset + distanceToLanes);
 
-        // one end of the curve lies in this road's lane
+        // one end of the curve lies in this road's lane, to the right of the middle of the road
         const float curveRadius = 3;
         var endInLane = start + outwards * curveRadius + toTheRight * LaneOffset;
         return [middleOfCurve, endInLane];

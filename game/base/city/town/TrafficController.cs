@@ -94,7 +94,7 @@ public sealed class TrafficController
 
     /// <summary>
     /// Returns whether a car must stop for a vehicle with right of way, before a lane that is reserved for a fast vehicle, or behind another car that waits.
-    /// Also remembers whether this car waits, or is on the reserved lane, because other vehicles depend on that. Needed for each car in each frame.
+    /// Also remembers whether this car waits, or is on the reserved lane, because other vehicles depend on that. Call this for each car in each frame.
     /// </summary>
     public static bool DecideWhetherToStop(SceneObject car)
     {

@@ -10,7 +10,7 @@ public class Item3DUI : Element3DUIBase
     /// </summary>
     public async Task<ItemView?> LoadItem3D(string addressableID)
     {
-        // if the view already shows this item, keep the model. A new one would turn from the beginning again
+        // if the view already shows this item, keep the model. A new one would begin to turn from its first angle again
         var shownModel = spawnedItemModel.NullIfDestroyed();
         if (shownModel is not null && shownItemId == addressableID)
             return shownModel.Get<ItemView>();

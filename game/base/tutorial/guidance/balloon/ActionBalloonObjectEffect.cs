@@ -100,7 +100,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     {
         var portraitLoading = balloonDialogView.Fill(effectSettings.characterType);
 
-        // a page that has just opened may show the speaker in a moment. FitBalloon then leaves out the portrait, and the open balloon would change its size
+        // a page that has just opened may show the speaker in a moment. FitBalloon then leaves out the portrait, which would change the size of an open balloon
         yield return new WaitSeconds(UpdateIntervalSeconds);
         yield return portraitLoading;
 

@@ -157,16 +157,16 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
             return;
 
         // an object of the 3D world moves over the screen while the camera flies to another place
-        const float maxMetresPerSecond = 2;
+        const float maxMetresPerSecondAtRest = 2;
         var cameraPosition = World.Cameras.CurrentView.Position;
         var movedMetres = Vector3.Distance(cameraPosition, previousCameraPosition);
-        isTargetMovedByCamera = !IsTargetInInterface && movedMetres > maxMetresPerSecond * World.Time.DeltaSeconds;
+        isTargetMovedByCamera = !IsTargetInInterface && movedMetres > maxMetresPerSecondAtRest * World.Time.DeltaSeconds;
         previousCameraPosition = cameraPosition;
 
         // an element of the interface moves while its page opens
-        const float maxUnitsPerStep = 0.5f;
+        const float maxUnitsPerStepAtRest = 0.5f;
         var targetCentre = effectReferences.targetValues.rect.Centre;
-        isElementMoving = IsTargetInInterface && Vector2.Distance(targetCentre, previousTargetCentre) > maxUnitsPerStep;
+        isElementMoving = IsTargetInInterface && Vector2.Distance(targetCentre, previousTargetCentre) > maxUnitsPerStepAtRest;
         previousTargetCentre = targetCentre;
 
         // StartAnimation hides the hand, which appears again when the camera has arrived
@@ -409,7 +409,8 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     {
         yield return new WaitSeconds(BeforeTapSeconds);
 
-        // choose again from which side the hand points at the object, because nearby elements may have moved
+        // choose again from which side the hand points at the object, because nearby elements may have moved. If the side changes, the hand disappears, and
+        // appears again there
         var previousSide = currentSide;
         ChooseSide();
         if (currentSide == previousSide)
