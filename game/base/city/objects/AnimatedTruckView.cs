@@ -20,9 +20,6 @@ public class AnimatedTruckView : Component
     /// <summary>The longest time for which the car waits until the road is free. In seconds.</summary>
     const float MaxWaitSeconds = 6;
 
-    /// <summary>How far ahead of the car the camera waits for it, in metres. The car appears outside the picture, and then drives into it.</summary>
-    const float MaxMetresAhead = 17;
-
     /// <summary>How long the car takes to catch up with the camera, in seconds.</summary>
     const float CatchUpSeconds = 2;
 
@@ -44,8 +41,11 @@ public class AnimatedTruckView : Component
     /// <summary>The seconds that the car needs for the way to the storage.</summary>
     public float moveDuration = 5;
 
-    /// <summary>Seconds for which the car stops at the storage.</summary>
+    /// <summary>Seconds for which the car stops at the storage, in addition to the time in which the porter unloads it.</summary>
     public float delayToGoBack = 2.3f;
+
+    /// <summary>Seconds in which the porter unloads the car.</summary>
+    float unloadingSeconds;
 
     /// <summary>Where the camera is during the drive, as seen from the car.</summary>
     public Vector3 drivingCameraOffset;
@@ -155,13 +155,26 @@ public class AnimatedTruckView : Component
         yield return DriveAway();
     }
 
+    /// <summary>
+    /// How far ahead of the car the camera waits for it, in metres. The car appears just outside the picture, which shows less of the road in a tall window.
+    /// </summary>
+    float MetresAheadAtStart
+    {
+        get
+        {
+            const float carLength = 3.5f, metresToEdgePerWidth = 7.6f;
+            var window = World.Ui.ScreenSizeInPixels;
+            return carLength + metresToEdgePerWidth * window.X / window.Y;
+        }
+    }
+
     /// <summary>Moves the camera to the road at once, so that the loading screen opens on the place where the car will arrive.</summary>
     void ShowRoadAheadOfCar()
     {
         // the camera follows a point ahead of this object, which doesn't contain the car yet
         carParent.Position = path[0];
         carParent.Rotation = Maths.DirectionToRotation(path[1] - path[0]);
-        AimCameraAheadOfCar(MaxMetresAhead);
+        AimCameraAheadOfCar(MetresAheadAtStart);
         if (virtualCamera is null)
             return;
 
@@ -198,8 +211,9 @@ public class AnimatedTruckView : Component
         yield return WaitForLane();
 
         carParent.SetActive(true);
+        SendPorterToStorage();
         FollowCar();
-        this.TweenValue(static () => MaxMetresAhead, 0, AimCameraAheadOfCar, CatchUpSeconds, Ease.SineInOut);
+        this.TweenValue(() => MetresAheadAtStart, 0, AimCameraAheadOfCar, CatchUpSeconds, Ease.SineInOut);
 
         // forget earlier taps, because a tap moves the camera away from the car
         isTapped = false;
@@ -214,7 +228,7 @@ public class AnimatedTruckView : Component
     /// <summary>Stops for some seconds, in which the porter unloads the car. A tap moves the camera back to the city.</summary>
     IEnumerator WaitAtStorage()
     {
-        var seconds = delayToGoBack;
+        var seconds = unloadingSeconds + delayToGoBack;
         if (HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
             seconds += ExtraTutorialSeconds;
         yield return WaitAndReturnCameraIfTapped(seconds);
@@ -232,12 +246,14 @@ public class AnimatedTruckView : Component
         while (World.Time.ScaledSeconds < endTime);
     }
 
-    /// <summary>Sends the porter to the car, which is about to stop.</summary>
-    void UnloadCar()
+    /// <summary>Lets the porter wait for the car at the storage, and unload it there.</summary>
+    void SendPorterToStorage()
     {
-        var wayToStop = path[^1] - carParent.Position;
-        if (FindBuilding(BuildingType.DEPOSIT) is { } storage && car!.GetInBranch<ModelView>() is { } carModel)
-            HaulCarUnloading.Start(carModel, wayToStop, storage);
+        if (FindBuilding(BuildingType.DEPOSIT) is not { } storage || car!.GetInBranch<ModelView>() is not { } carModel)
+            return;
+
+        unloadingSeconds = HaulCarUnloading.GetLoadingSeconds(carModel);
+        HaulCarUnloading.Start(carModel, stop: path[^1], storage);
     }
 
     /// <summary>Moves the camera closer, so that it shows the car, the porter and the gate.</summary>
@@ -307,7 +323,6 @@ public class AnimatedTruckView : Component
         var brakingLengthAtFullSpeed = brakingRoute.Length * 2;
         var fullSpeed = (fastRoute.Length + brakingLengthAtFullSpeed) / moveDuration;
         yield return WaitForDrive(CreateDrive(fastRoute, fastRoute.Length / fullSpeed, Ease.Linear));
-        UnloadCar();
         ShowUnloading();
         yield return WaitForDrive(CreateDrive(brakingRoute, brakingLengthAtFullSpeed / fullSpeed, Ease.QuadOut));
         StopEngine();
