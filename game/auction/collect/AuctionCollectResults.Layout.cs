@@ -89,7 +89,7 @@ partial class AuctionCollectResults
         moneyTransition = coins.AddFadeTransition();
         for (var index = 0; index < RisingCoinCount; index++)
         {
-            var coin = CreateRisingCoin(coins, index, isCounting: () => displayedValue != currentValue);
+            var coin = CreateRisingCoin(coins, index, isCounting: () => IsItemPresented && displayedValue != currentValue);
             coin.SetActive(false);
             moneyParticles.Add(coin);
         }
