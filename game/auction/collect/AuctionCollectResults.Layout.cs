@@ -82,7 +82,7 @@ partial class AuctionCollectResults
         profitTransition = sign.AddScaleTransition();
     }
 
-    /// <summary>Builds the coins that rise to the panel if there is a profit. They are hidden at first.</summary>
+    /// <summary>Builds the coins that rise to the panel while an item is presented. They are hidden at first.</summary>
     void BuildRisingCoins(SceneObject root)
     {
         var coins = root.AddChild("money").FillParent();

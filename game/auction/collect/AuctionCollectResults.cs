@@ -77,7 +77,7 @@ public partial class AuctionCollectResults : Component
             return;
 
         // the coins rise from the start of the counting, so that they arrive before another page opens
-        if (currentValue > cost && IsItemPresented)
+        if (IsItemPresented)
             ShowRisingCoins();
 
         // each frame adds a twentieth of the remaining difference, but at least 10. So it counts fast at first, and slowly at the end

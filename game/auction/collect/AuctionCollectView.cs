@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Animates the items that are taken out of a storage unit, and presents the remarkable ones.</summary>
 public partial class AuctionCollectView : Component
 {
-    const float FrontPauseSeconds = 0.39f, FrontMoveSeconds = 0.5f, PageOpeningSeconds = 0.3f,
+    const float FrontPauseSeconds = 0.39f, TappedFrontPauseSeconds = 0.15f, FrontMoveSeconds = 0.5f, PageOpeningSeconds = 0.3f,
         PopSeconds = 0.4f, PopGlow = 0.45f, CountDelaySeconds = 0.4f, PresentationPauseSeconds = 0.5f,
         SkippedUnitEndSeconds = 0.7f, LastMoneySeconds = 1.5f, BotSlideSeconds = 0.3f, WinningBidSeconds = 0.7f,
         BotDepartureSeconds = 0.5f, BotSpeechSeconds = 3, FailSafeSeconds = 1, CrowdedCardScale = 0.72f;
@@ -204,8 +204,10 @@ public partial class AuctionCollectView : Component
         var isValuableBox = canPresent && view.IsBoxWithItem && HelperBoxes.IsValuableBox(view);
 
         PlayCollectSound(item, isPlayer);
-        if (!view.IsBoxWithItem && !isPresentedLater)
-            ShowItemMoney(view, item, isTapped, hasCard: !isPresentedNow);
+
+        // the money of a presented item rises from its picture
+        if (!view.IsBoxWithItem && !isPresentedLater && !isPresentedNow)
+            ShowItemMoney(view, item, isTapped);
         view.DisableHighlight();
 
         if (isPresentedNow || isValuableBox)
@@ -385,8 +387,7 @@ public partial class AuctionCollectView : Component
     void AddToCollectedValue(int price) => UpdateCollectedValue(price);
 
     /// <summary>Lets coins fall out of an item, and shows a card with its price. A worthless item only leaves dust.</summary>
-    /// <param name="hasCard">False if the item is presented on a page that shows its price.</param>
-    void ShowItemMoney(ItemView view, RuntimeItemData item, bool isTapped, bool hasCard)
+    void ShowItemMoney(ItemView view, RuntimeItemData item, bool isTapped)
     {
         lastItemMoneyTime = World.Time.ScaledSeconds;
         var isWorthless = item.price < 1;
@@ -394,7 +395,7 @@ public partial class AuctionCollectView : Component
             PlayBurst(view, AuctionMoneyParticles.DustTemplate, endPoint: null);
         else
             PlayBurst(view, AuctionMoneyParticles.MoneyTemplate, GetPointBehindPanel());
-        if (hasCard && !isWorthless && !controller.isBulkCollecting)
+        if (!isWorthless && !controller.isBulkCollecting)
             ShowItemCard(view, item, isTapped);
     }
 
@@ -476,8 +477,9 @@ public partial class AuctionCollectView : Component
             yield break;
         }
 
+        // until then, the player can still press "collect all"
         if (!collectingAll)
-            yield return new WaitSeconds(FrontPauseSeconds);
+            yield return new WaitSeconds(isPlayer ? TappedFrontPauseSeconds : FrontPauseSeconds);
 
         // the player can't turn the camera meanwhile, because the item would leave the screen
         inputScriptable.Value.Data.lockCameraInputs = isItemMovingToFront = true;

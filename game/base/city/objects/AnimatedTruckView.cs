@@ -44,9 +44,6 @@ public class AnimatedTruckView : Component
     /// <summary>Seconds for which the car stops at the storage, in addition to the time in which the porter unloads it.</summary>
     public float delayToGoBack = 2.3f;
 
-    /// <summary>Seconds in which the porter unloads the car.</summary>
-    float unloadingSeconds;
-
     /// <summary>Where the camera is during the drive, as seen from the car.</summary>
     public Vector3 drivingCameraOffset;
 
@@ -72,6 +69,9 @@ public class AnimatedTruckView : Component
     readonly Listeners listeners = new();
     SceneObject? car;
     CameraManager? cameras;
+
+    /// <summary>Seconds in which the porter takes the parcels from the car.</summary>
+    float unloadingSeconds;
 
     /// <summary>Whether the player has tapped the city since the last step.</summary>
     bool isTapped;
@@ -163,10 +163,11 @@ public class AnimatedTruckView : Component
         get
         {
             const float carLength = 3.5f, metresToEdgePerWidth = 7.6f;
-            var window = World.Ui.ScreenSizeInPixels;
-            return carLength + metresToEdgePerWidth * window.X / window.Y;
+            return carLength + metresToEdgePerWidth * WindowWidthToHeight;
         }
     }
+
+    float WindowWidthToHeight => World.Ui.ScreenSizeInPixels.X / World.Ui.ScreenSizeInPixels.Y;
 
     /// <summary>Moves the camera to the road at once, so that the loading screen opens on the place where the car will arrive.</summary>
     void ShowRoadAheadOfCar()
@@ -262,10 +263,13 @@ public class AnimatedTruckView : Component
         if (virtualCamera?.FollowedObject is not { } cameraTarget)
             return;
 
+        // in a tall window, the camera stays further away, because the car and the gate must fit into its width
+        const float widthToHeightAtUsualDistance = 0.93f;
+        var cameraOffset = unloadingCameraOffset * MathF.Max(1, widthToHeightAtUsualDistance / WindowWidthToHeight);
         cameraTarget.TweenValue(static () => 0, 1, progress =>
         {
             cameraTarget.LocalPosition = unloadingPlace * progress;
-            virtualCamera.FollowOffset = Vector3.Lerp(drivingCameraOffset, unloadingCameraOffset, progress);
+            virtualCamera.FollowOffset = Vector3.Lerp(drivingCameraOffset, cameraOffset, progress);
         }, ApproachSeconds, Ease.SineInOut);
     }
 

@@ -89,7 +89,12 @@ static class HaulCarUnloading
         {
             var way = new Path3D(Array.ConvertAll([waitingPlace, .. wayToGate], point => Vector3.Transform(point, storage.Object.LocalToWorld)));
             ShowPorter(porter, way, metres: 0);
-            yield return new WaitUntil(() => Vector3.Distance(car.Object.Position, stop) < CarDistanceAtStart);
+            yield return new WaitUntil(() => car.IsDestroyed || Vector3.Distance(car.Object.Position, stop) < CarDistanceAtStart);
+
+            // the player may have left the city while the car was on its way
+            if (car.IsDestroyed)
+                yield break;
+
             yield return Walk(porter, way, startMetres: 0, metresToCar);
 
             HaulCarModels.FindSideWall(car)?.TweenScale(HaulCarModels.RolledUpScale, HaulCarModels.SideWallSeconds, Ease.QuadInOut);
