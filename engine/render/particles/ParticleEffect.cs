@@ -6,6 +6,9 @@ public sealed class ParticleEffect : Component
     // the fraction of its lifetime in which a soft particle fades in; afterwards it fades out
     const float FadeInFraction = 0.12f;
 
+    // the fraction of its lifetime after which a particle flies to the end point
+    const float EndFlightStart = 0.68f;
+
     // the scale of a particle whose size is 0
     const float MinScale = 0.001f;
 
@@ -25,6 +28,9 @@ public sealed class ParticleEffect : Component
 
     /// <summary>The height at which falling particles land and come to rest. Null if they fall until they vanish.</summary>
     public float? FloorHeight { get; set; }
+
+    /// <summary>The point to which the particles fly at the end of their lifetime, such as coins that are collected. Null if they have none.</summary>
+    public Vector3? EndPoint { get; set; }
 
     /// <summary>True from <see cref="Play"/> to <see cref="Stop"/>, even if the component is disabled meanwhile.</summary>
     public bool IsPlaying { get; private set; }
@@ -132,7 +138,10 @@ public sealed class ParticleEffect : Component
                 continue;
             }
 
-            Move(ref particle, deltaSeconds);
+            if (EndPoint is { } endPoint && particle.LifetimeFraction > EndFlightStart)
+                FlyToEndPoint(ref particle, endPoint, deltaSeconds);
+            else
+                Move(ref particle, deltaSeconds);
             ShowParticle(particle, meshes[index]);
         }
     }
@@ -163,6 +172,21 @@ public sealed class ParticleEffect : Component
         var isFalling = particle.Velocity.Y <= 0;
         if (isFalling && FloorHeight is { } height && particle.Position.Y <= height)
             LayOnFloor(ref particle, height);
+    }
+
+    /// <summary>Moves a particle closer to the end point, faster and faster. It arrives there at the end of its lifetime.</summary>
+    void FlyToEndPoint(ref Particle particle, Vector3 endPoint, float deltaSeconds)
+    {
+        var progress = GetFlightProgress(particle.LifetimeFraction);
+        var progressBefore = GetFlightProgress(particle.LifetimeFraction - deltaSeconds / Style.LifetimeSeconds);
+        var fractionOfWayLeft = (progress - progressBefore) / (1 - progressBefore);
+        particle.Position = Vector3.Lerp(particle.Position, endPoint, fractionOfWayLeft);
+
+        static float GetFlightProgress(float lifetimeFraction)
+        {
+            var progress = Math.Max(0, (lifetimeFraction - EndFlightStart) / (1 - EndFlightStart));
+            return progress * progress;
+        }
     }
 
     static void LayOnFloor(ref Particle particle, float height)

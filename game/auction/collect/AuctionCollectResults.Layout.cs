@@ -82,14 +82,14 @@ partial class AuctionCollectResults
         profitTransition = sign.AddScaleTransition();
     }
 
-    /// <summary>Builds the coins that rise to the panel if there is a profit. They are hidden at first.</summary>
+    /// <summary>Builds the coins that rise to the panel while an item is presented. They are hidden at first.</summary>
     void BuildRisingCoins(SceneObject root)
     {
         var coins = root.AddChild("money").FillParent();
         moneyTransition = coins.AddFadeTransition();
         for (var index = 0; index < RisingCoinCount; index++)
         {
-            var coin = CreateRisingCoin(coins, index, isCounting: () => displayedValue != currentValue);
+            var coin = CreateRisingCoin(coins, index, isCounting: () => IsItemPresented && displayedValue != currentValue);
             coin.SetActive(false);
             moneyParticles.Add(coin);
         }

@@ -67,6 +67,9 @@ public partial class AuctionCollectResults : Component
         profitTransition.Hide();
     }
 
+    /// <summary>True while a page presents an item. Its money then rises to this panel. In the storage unit, coins fly out of the items instead.</summary>
+    public bool IsItemPresented { get; set; }
+
     protected override void OnStep()
     {
         // the displayed value counts up to the current one only while the page is open
@@ -74,7 +77,7 @@ public partial class AuctionCollectResults : Component
             return;
 
         // the coins rise from the start of the counting, so that they arrive before another page opens
-        if (currentValue > cost)
+        if (IsItemPresented)
             ShowRisingCoins();
 
         // each frame adds a twentieth of the remaining difference, but at least 10. So it counts fast at first, and slowly at the end

@@ -3,9 +3,9 @@ namespace Vantor;
 /// <summary>Animates the items that are taken out of a storage unit, and presents the remarkable ones.</summary>
 public partial class AuctionCollectView : Component
 {
-    const float FrontPauseSeconds = 0.39f, FrontMoveSeconds = 0.5f, PageOpeningSeconds = 0.3f,
-        PopSeconds = 0.35f, PopGlow = 0.45f, CountDelaySeconds = 0.4f, PresentationPauseSeconds = 0.5f,
-        LatePresentationSeconds = 1, SkippedUnitEndSeconds = 0.7f, LastCardSeconds = 1.2f, BotSlideSeconds = 0.3f, WinningBidSeconds = 0.7f,
+    const float FrontPauseSeconds = 0.39f, TappedFrontPauseSeconds = 0.15f, FrontMoveSeconds = 0.5f, PageOpeningSeconds = 0.3f,
+        PopSeconds = 0.4f, PopGlow = 0.45f, CountDelaySeconds = 0.4f, PresentationPauseSeconds = 0.5f,
+        SkippedUnitEndSeconds = 0.7f, LastMoneySeconds = 1.5f, BotSlideSeconds = 0.3f, WinningBidSeconds = 0.7f,
         BotDepartureSeconds = 0.5f, BotSpeechSeconds = 3, FailSafeSeconds = 1, CrowdedCardScale = 0.72f;
 
     /// <summary>How long a box that stays at its place in the storage unit opens, its items rise, and the empty box shrinks.</summary>
@@ -41,6 +41,9 @@ public partial class AuctionCollectView : Component
 
     /// <summary>Says which rival has bought the storage unit. It hangs below the rival's portrait.</summary>
     Text buyerText = null!;
+
+    /// <summary>Keeps the storage unit dark between two presentations, if nothing happens there in between.</summary>
+    SceneObject veil = null!;
 
     readonly Listeners listeners = new();
     readonly List<ItemView> remainingItems = [];
@@ -103,6 +106,7 @@ public partial class AuctionCollectView : Component
         alreadyShownItems.Clear();
         collectedValue = 0;
         collectingAll = showingItemView = false;
+        veil.SetActive(false);
 
         resultsGroup.profitRingView.Reset();
         UpdateVisuals();
@@ -200,8 +204,10 @@ public partial class AuctionCollectView : Component
         var isValuableBox = canPresent && view.IsBoxWithItem && HelperBoxes.IsValuableBox(view);
 
         PlayCollectSound(item, isPlayer);
-        if (!view.IsBoxWithItem && !isPresentedLater)
-            ShowItemMoney(view, item, isTapped, hasCard: !isPresentedNow);
+
+        // the money of a presented item rises from its picture
+        if (!view.IsBoxWithItem && !isPresentedLater && !isPresentedNow)
+            ShowItemMoney(view, item, isTapped);
         view.DisableHighlight();
 
         if (isPresentedNow || isValuableBox)
@@ -381,23 +387,34 @@ public partial class AuctionCollectView : Component
     void AddToCollectedValue(int price) => UpdateCollectedValue(price);
 
     /// <summary>Lets coins fall out of an item, and shows a card with its price. A worthless item only leaves dust.</summary>
-    /// <param name="hasCard">False if the item is presented on a page that shows its price.</param>
-    void ShowItemMoney(ItemView view, RuntimeItemData item, bool isTapped, bool hasCard)
+    void ShowItemMoney(ItemView view, RuntimeItemData item, bool isTapped)
     {
         lastItemMoneyTime = World.Time.ScaledSeconds;
         var isWorthless = item.price < 1;
-        PlayBurst(view, isWorthless ? AuctionMoneyParticles.DustTemplate : AuctionMoneyParticles.MoneyTemplate);
-        if (hasCard && !isWorthless && !controller.isBulkCollecting)
+        if (isWorthless)
+            PlayBurst(view, AuctionMoneyParticles.DustTemplate, endPoint: null);
+        else
+            PlayBurst(view, AuctionMoneyParticles.MoneyTemplate, GetPointBehindPanel());
+        if (!isWorthless && !controller.isBulkCollecting)
             ShowItemCard(view, item, isTapped);
     }
 
+    /// <summary>Returns the point in the storage unit that the panel with the value of the collected items covers. The coins disappear there.</summary>
+    Vector3 GetPointBehindPanel()
+    {
+        const float metresFromCamera = 2;
+        var panelCentre = resultsGroup.Object.Rect!.WorldBounds.Centre;
+        return World.Cameras.ScreenToWorld(panelCentre, metresFromCamera);
+    }
+
     /// <summary>Lets coins or dust come out of an item at once. They fall to the floor.</summary>
-    void PlayBurst(ItemView view, PooledTemplate<AuctionMoneyParticles> template)
+    /// <param name="endPoint">The point to which they fly from there, or null.</param>
+    void PlayBurst(ItemView view, PooledTemplate<AuctionMoneyParticles> template, Vector3? endPoint)
     {
         var burst = template.Take(auctionUnitModel.unitView!.Object);
         burst.Object.Position = view.GetCollider()?.WorldBounds.Centre ?? view.Object.Position;
         burst.SetGroundPosition(lowestY);
-        burst.PlayOnce();
+        burst.PlayOnce(endPoint);
         spawnedMoneyParticles.Add(burst);
     }
 
@@ -414,7 +431,7 @@ public partial class AuctionCollectView : Component
         card.AnimateToPosition(barTransform.Position, onComplete: () => collectItemCardPrefab.Return(card)).Forget();
     }
 
-    /// <summary>Lets an item grow a little and glow, before it disappears.</summary>
+    /// <summary>Lets an item grow a little and glow, and then shrink until it has disappeared.</summary>
     IEnumerator PlayPopAnimation(ItemView view)
     {
         var startScale = view.Object.LocalScale;
@@ -422,8 +439,13 @@ public partial class AuctionCollectView : Component
 
         void ShowPop(float progress)
         {
+            const float largestScale = 1.25f, smallestScale = 0.02f, growingFraction = 0.5f;
             view.SetGlowStrength(PopGlow * progress);
-            view.Object.LocalScale = startScale * (1 + 0.3f * progress);
+
+            var isGrowing = progress < growingFraction;
+            view.Object.LocalScale = startScale * (isGrowing
+                ? float.Lerp(1, largestScale, progress / growingFraction)
+                : float.Lerp(largestScale, smallestScale, (progress - growingFraction) / (1 - growingFraction)));
         }
     }
 
@@ -447,8 +469,17 @@ public partial class AuctionCollectView : Component
     /// <summary>Moves an item close to the camera. If the item is a valuable box, also opens it.</summary>
     IEnumerator MoveItemToFront(ItemView view, bool isPlayer, bool isValuableBox)
     {
+        // in the dark, the player wouldn't see how the box moves
+        if (veil.IsActiveSelf && isValuableBox)
+        {
+            view.CollectItemFromStack();
+            yield return OpenBoxInFront(view, isPlayer, isBoxInFront: false);
+            yield break;
+        }
+
+        // until then, the player can still press "collect all"
         if (!collectingAll)
-            yield return new WaitSeconds(FrontPauseSeconds);
+            yield return new WaitSeconds(isPlayer ? TappedFrontPauseSeconds : FrontPauseSeconds);
 
         // the player can't turn the camera meanwhile, because the item would leave the screen
         inputScriptable.Value.Data.lockCameraInputs = isItemMovingToFront = true;
@@ -459,7 +490,7 @@ public partial class AuctionCollectView : Component
             view.CollectItemFromStack();
             yield return MoveItemToCenter(view, isValuableBox);
             if (isValuableBox)
-                yield return OpenBoxInFront(view, isPlayer);
+                yield return OpenBoxInFront(view, isPlayer, isBoxInFront: true);
         }
         finally
         {
@@ -496,12 +527,13 @@ public partial class AuctionCollectView : Component
     }
 
     /// <summary>Opens a box in front of the player, presents its items one after another, and counts their value.</summary>
-    IEnumerator OpenBoxInFront(ItemView box, bool isPlayer)
+    /// <param name="isBoxInFront">True if the box has moved in front of the camera before.</param>
+    IEnumerator OpenBoxInFront(ItemView box, bool isPlayer, bool isBoxInFront)
     {
         MarkAsCollected(box.boxedItems);
         var contents = box.boxedItems.ConvertAll(static boxedItem => boxedItem.itemData!);
         contents.Sort(static (first, second) => GetPresentationPriority(second).CompareTo(GetPresentationPriority(first)));
-        yield return PresentAndCountItems(contents, isPlayer, box);
+        yield return PresentAndCountItems(contents, isPlayer, box, isBoxInFront);
 
         // waits until now with these events, because they remove the mark "new" from all other items of the same kinds
         foreach (var boxedItem in box.boxedItems)
@@ -513,10 +545,11 @@ public partial class AuctionCollectView : Component
 
     /// <summary>Presents items one after another. Counts the value of each item when it appears.</summary>
     /// <param name="box">The box from which the items come, or null.</param>
-    IEnumerator PresentAndCountItems(List<RuntimeItemData> items, bool isPlayer, ItemView? box = null)
+    /// <param name="isBoxInFront">True if the box is already in front of the camera.</param>
+    IEnumerator PresentAndCountItems(List<RuntimeItemData> items, bool isPlayer, ItemView? box = null, bool isBoxInFront = true)
     {
         var countedItems = new HashSet<RuntimeItemData>();
-        yield return ShowDetailableItems(items, isPlayer, box, CountItem);
+        yield return ShowDetailableItems(items, isPlayer, box, CountItem, isBoxInFront);
 
         // also counts the value of the items whose presentation was skipped
         foreach (var item in items)
@@ -560,7 +593,9 @@ public partial class AuctionCollectView : Component
     /// <summary>Presents items one after another, and waits until the player or the time has ended the presentation.</summary>
     /// <param name="boxItemView">The box from which the items come, or null.</param>
     /// <param name="onItemShowed">Called with each item when it is shown.</param>
-    IEnumerator ShowDetailableItems(List<RuntimeItemData> items, bool isPlayer, ItemView? boxItemView = null, Action<RuntimeItemData>? onItemShowed = null)
+    /// <param name="isBoxInFront">True if the box is already in front of the camera.</param>
+    IEnumerator ShowDetailableItems(
+        List<RuntimeItemData> items, bool isPlayer, ItemView? boxItemView = null, Action<RuntimeItemData>? onItemShowed = null, bool isBoxInFront = true)
     {
         // waits until the presentation of other items has ended, such as the contents of a box that the player has opened
         while (IsPresentingItem)
@@ -569,16 +604,9 @@ public partial class AuctionCollectView : Component
             yield break;
 
         SetPresentingItem(true);
-        OpenPresentationPage(items, isPlayer, boxItemView, onItemShowed);
-        while (IsPresentingItem)
-            yield return null;
-    }
-
-    /// <summary>Opens the page that presents items. When the page closes, <see cref="IsPresentingItem"/> becomes false.</summary>
-    void OpenPresentationPage(List<RuntimeItemData> items, bool isPlayer, ItemView? boxItemView, Action<RuntimeItemData>? onItemShowed) =>
         Send(new TriggerItemsPresentation([.. items])
         {
-            onClosing = StayDarkUntilResult,
+            onClosing = StayDarkIfNothingHappensInRoom,
             onCloseCallback = () => SetPresentingItem(false),
 
             // opens the page for auctions, and not the one for mystery boxes
@@ -586,17 +614,34 @@ public partial class AuctionCollectView : Component
             isPlayer = isPlayer,
             sort = false,
             boxItemView = boxItemView,
+            isBoxInFront = isBoxInFront,
             onItemShowed = onItemShowed,
             collectingAll = collectingAll,
         });
 
-    /// <summary>If the result of the storage unit follows next, already shows its dark background, so that the room doesn't light up in between.</summary>
-    void StayDarkUntilResult()
+        // from now on, the page has its own dark background
+        CallLater(PageOpeningSeconds, () => veil.SetActive(false));
+        while (IsPresentingItem)
+            yield return null;
+    }
+
+    /// <summary>If the result of the storage unit or another valuable box follows next, keeps the room dark, so that it doesn't light up in between.</summary>
+    void StayDarkIfNothingHappensInRoom()
     {
         // a box counts as a remaining item until its last item has been presented
         var isLastItem = remainingItems.Count <= 1 && itemsDetailsToShow.Count == 0;
         if (isLastItem || controller.skipCollect)
             unitResultsView.ShowBackground();
+        else if (AreOnlyValuableBoxesLeft())
+            veil.SetActive(true);
+    }
+
+    /// <summary>Checks whether all items that follow now are boxes that open automatically in front of the player.</summary>
+    bool AreOnlyValuableBoxesLeft()
+    {
+        var isAutomatic = collectingAll || !auctionUnitModel.IsOwnedByPlayer();
+        var itemsLeft = remainingItems.FindAll(static view => view.box is null && !view.startedCollecting);
+        return isAutomatic && itemsLeft.Count > 0 && itemsLeft.TrueForAll(static view => view.IsBoxWithItem && HelperBoxes.IsValuableBox(view));
     }
 
     /// <summary>Notes whether an item is being presented.</summary>
@@ -612,7 +657,7 @@ public partial class AuctionCollectView : Component
     /// <summary>Presents the remarkable items that were collected automatically. Parts for car frames come first.</summary>
     IEnumerator PresentPostponedItems() => ShowBufferedDetailableItems();
 
-    /// <summary>Presents the remarkable items that were collected automatically, after a short pause. Parts for car frames come first.</summary>
+    /// <summary>Presents the remarkable items that were collected automatically, as soon as the coins of the others are collected. Parts for car frames come first.</summary>
     IEnumerator ShowBufferedDetailableItems()
     {
         var views = itemsDetailsToShow.OrderByDescending(static view => view.itemData!.Definition.IsFramePart()).ToList();
@@ -620,7 +665,7 @@ public partial class AuctionCollectView : Component
         if (views.Count == 0)
             yield break;
 
-        yield return PauseUntilSkipped(LatePresentationSeconds);
+        yield return PauseUntilSkipped(SecondsUntilMoneyIsCollected);
 
         // the items disappear from the storage unit while the page covers it
         CallLater(PageOpeningSeconds, () => views.ForEach(RemoveFromUnit));
@@ -661,11 +706,16 @@ public partial class AuctionCollectView : Component
     }
 
     /// <summary>Waits until the card of the last item has reached the total value. After a presentation, it usually has.</summary>
-    WaitSeconds WaitForLastCard()
+    WaitSeconds WaitForLastCard() => new(SecondsUntilMoneyIsCollected);
+
+    /// <summary>How long the coins and the card of the last item still need to reach the total value.</summary>
+    float SecondsUntilMoneyIsCollected
     {
-        var cardSeconds = controller.skipCollect ? SkippedUnitEndSeconds : LastCardSeconds;
-        var secondsLeft = lastItemMoneyTime + cardSeconds - World.Time.ScaledSeconds;
-        return new(MathF.Max(0, (float)secondsLeft));
+        get
+        {
+            var seconds = controller.skipCollect ? SkippedUnitEndSeconds : LastMoneySeconds;
+            return MathF.Max(0, (float)(lastItemMoneyTime + seconds - World.Time.ScaledSeconds));
+        }
     }
 
     void RemoveMoneyParticles()
@@ -681,6 +731,11 @@ public partial class AuctionCollectView : Component
         var rivalComment = auctionUnitModel.IsOwnedByPlayer() ? null : TriggerBotProfitDialogue(profit);
         unitResultsView.ShowBuyer(auctionUnitModel, rivalComment).Forget();
         unitResultsView.FillAndOpen(profit);
+
+        // the room is still dark if the player has skipped a box that was about to open
+        if (veil.IsActiveSelf)
+            unitResultsView.ShowBackground();
+        veil.SetActive(false);
     }
 
     /// <summary>Closes the result of the storage unit, so that the auction continues.</summary>

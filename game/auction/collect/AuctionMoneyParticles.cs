@@ -1,6 +1,7 @@
 namespace Vantor;
 
-/// <summary>A burst of coins or dust that comes out of a collected item and falls to the floor. The coins lie there for a moment, and then shrink.</summary>
+/// <summary>A burst of coins or dust that comes out of a collected item and falls to the floor. The coins then fly to the value of the collected items.
+/// </summary>
 public class AuctionMoneyParticles : Component
 {
     static readonly ParticleStyle coinStyle = new()
@@ -8,12 +9,12 @@ public class AuctionMoneyParticles : Component
         ModelName = "coin_piece",
         ParticlesAtStart = 14,
         MaxParticleCount = 14,
-        LifetimeSeconds = 2.6f,
+        LifetimeSeconds = 1.5f,
         StartArea = new(0.3f),
         Speed = new(0, 3.4f, 0.4f),
         SpeedSpread = new(1.3f, 0.9f, 1),
         Gravity = 9,
-        SizeOverTime = new(1, 1, 0),
+        SizeOverTime = new(1, 1, 0.6f),
         MaxTumbleDegreesPerSecond = 720,
     };
 
@@ -56,8 +57,10 @@ public class AuctionMoneyParticles : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Lets all coins or all dust appear at once.</summary>
-    public void PlayOnce()
+    /// <param name="endPoint">The point to which the coins fly at the end, or null.</param>
+    public void PlayOnce(Vector3? endPoint = null)
     {
+        particles.EndPoint = endPoint;
         particles.FloorHeight = groundPosition.Position.Y;
 
         // the particles appear when the effect starts, and continue to fall after it has stopped

@@ -7,7 +7,7 @@ partial class AuctionGenerator
     const float DoorsShutSeconds = 0.5f, ScreensFadeSeconds = 0.18f, SceneChangeSeconds = 0.5f, UnloadDelaySeconds = 1;
 
     /// <summary>How long the game waits until the loaded car has left the screen.</summary>
-    const float CarDepartureSeconds = 1.7f;
+    const float CarDepartureSeconds = 1.3f;
 
     /// <summary>How long the game waits at most for short texts such as "+40" before the player leaves the auction.</summary>
     const float MaxRisingTextSeconds = 2;

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The effects in a storage unit after the player has guessed a price: confetti if the guess was right, and a dim light if it was wrong.</summary>
 static class GuessThePriceEffects
 {
-    static readonly Vector3 confettiPosition = new(0, 2.9f, -1.2f);
+    static readonly Vector3 confettiPosition = new(0, 2.9f, -2);
 
     public static void AddEffects(AuctionSpaceView space)
     {
@@ -28,9 +28,9 @@ static class GuessThePriceEffects
                 MaxParticleCount = 60,
                 ParticlesPerSecond = 16,
                 LifetimeSeconds = 2.4f,
-                StartArea = new Vector3(3.4f, 0.3f, 1.6f) * scale,
+                StartArea = new Vector3(3.4f, 0.3f, 1) * scale,
                 Speed = new Vector3(0, -0.6f, 0) * scale,
-                SpeedSpread = new Vector3(0.7f, 0.5f, 0.5f) * scale,
+                SpeedSpread = new Vector3(0.7f, 0.5f, 0.2f) * scale,
                 Gravity = 0.9f * scale,
                 SizeOverTime = new Vector3(0.5f, 0.5f, 0.3f) * scale,
                 MaxTumbleDegreesPerSecond = 300,

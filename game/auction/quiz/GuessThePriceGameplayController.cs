@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>Runs the rounds of the price quiz: a door opens, and the player chooses one of four prices.</summary>
 public class GuessThePriceGameplayController : GameplayController
 {
-    const float ReactionSeconds = 1.5f, RightPriceSeconds = 1.2f, RoundPauseSeconds = 0.1f, LastPauseSeconds = 0.3f;
+    const float ReactionSeconds = 1.5f, RightPriceSeconds = 1.2f, LastPauseSeconds = 0.3f;
+
+    /// <summary>Seconds for which the player sees the next door before it opens, and in which the camera then approaches the item behind it.</summary>
+    const float ShutDoorSeconds = 0.35f, ApproachSeconds = 0.85f;
 
     public AddressableScriptableReference<RuntimeGuessThePriceScriptable> guessThePriceScriptable = new();
 
@@ -104,7 +107,6 @@ public class GuessThePriceGameplayController : GameplayController
         // leaves the storage unit and shuts its door
         yield return space.MoveCameraOutside();
         yield return space.DoDoorAnimation(doOpen: false);
-        yield return new WaitSeconds(RoundPauseSeconds);
 
         // ends the reactions to this guess, even if the player will guess the same item again
         EndReactions(isRight: result == GuessThePriceRoundStatus.CORRECT);
@@ -121,16 +123,17 @@ public class GuessThePriceGameplayController : GameplayController
         if (itemCollider is not null)
             space.PointCameraAtItem(itemCollider.WorldBounds);
 
-        // first shows the shut door, in front of which the showmaster announces the round
+        // the door opens while the camera is still on its way to it, so that the player doesn't wait long for the next item
         View.AnnounceRound();
-        yield return Gameplay.autoCameraController!.FocusOnUnit(unitIndex);
+        var cameraMovement = StartRoutine(Gameplay.autoCameraController!.FocusOnUnit(unitIndex));
+        yield return new WaitSeconds(ShutDoorSeconds);
         View.UpdateVisuals(roundIndex);
         Send(new TriggerAudio(space.doorSound));
         yield return space.DoDoorAnimation(doOpen: true);
+        yield return cameraMovement;
 
-        // waits until the camera has reached the item
-        while (World.Cameras.IsBlending)
-            yield return null;
+        // the prices appear when the camera has nearly reached the item
+        yield return new WaitSeconds(ApproachSeconds);
     }
 
     /// <summary>Shows the prices, and waits until the player has chosen one or skipped the item.</summary>

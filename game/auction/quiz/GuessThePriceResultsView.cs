@@ -152,7 +152,9 @@ public partial class GuessThePriceResultsView : Component
         // the bonus item already takes a slot in the storage while the player loads the car
         GameData.Haul.quizBonusItem = rewardItemData;
         inventoryScriptable.Value.Data.itemsData.Add(rewardItemData);
-        Send(new TriggerItemsPresentation([rewardItemData], onCloseCallback: FinishResults, openByEvent: true, isPlayer: true));
+
+        // leaves the results while the presentation still covers them, so that they don't light up again
+        Send(new TriggerItemsPresentation([rewardItemData], onClosing: FinishResults, openByEvent: true, isPlayer: true));
     }
 
     static void FinishResults() => Send(new OnGameplayResultsFinished());

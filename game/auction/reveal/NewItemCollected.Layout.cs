@@ -23,8 +23,7 @@ partial class NewItemCollected
 
     void BuildWindow(SceneObject window)
     {
-        var veilStyle = Theme.CurtainNight with { FillColour = Colour.FromHex("1D2B45E0"), GradientBottomColour = Colour.FromHex("0C1424F0") };
-        window.AddChild("veil").FillParent().Add<BoxGraphic>(shape => shape.Style = veilStyle);
+        AddVeil(window);
         discoverySplashAnimator = BuildRays(window);
 
         // the box is built before the item, so that an item that rises out of the box is drawn in front of it
@@ -41,6 +40,15 @@ partial class NewItemCollected
         skipButton.PinAt(Anchor.BottomRight, size: new(180, 54), offset: new(-Theme.SpacingXL, Theme.SpacingXL));
         tapHint = window.AddText(new LocalizedText(TextTables.Auction, "tap_on"), Theme.TextOnPicture with { FontSize = 18 }).Object;
         tapHint.PinAt(Anchor.Bottom, size: new(400, 28), offset: new(0, 16));
+    }
+
+    /// <summary>Adds the dark background of this page.</summary>
+    public static SceneObject AddVeil(SceneObject parent)
+    {
+        var style = Theme.CurtainNight with { FillColour = Colour.FromHex("1D2B45E0"), GradientBottomColour = Colour.FromHex("0C1424F0") };
+        var veil = parent.AddChild("veil").FillParent();
+        veil.Add<BoxGraphic>(shape => shape.Style = style);
+        return veil;
     }
 
     /// <summary>Builds the page that presents the contents of mystery boxes. It is drawn in front of all scenes.</summary>
@@ -153,7 +161,7 @@ partial class NewItemCollected
         BoxStage = window.AddChild("box").PinAt(Anchor.Centre, size: new(BoxSize), offset: new(0, BoxOffset));
         var place = BoxStage.AddChild("place").FillParent();
         AddBoxModel(place);
-        BoxTransition = place.AddFadeTransition();
+        BoxTransition = place.AddScaleTransition();
 
         BuildPlayerRemark(window);
         BuildRivalRemark(window);

@@ -24,6 +24,9 @@ public partial class NewItemCollected : Component
 
     /// <summary>How many times faster a box opens after the player has tapped it. The box is then open within a third of a second.</summary>
     const float HurriedBoxSpeed = 4.5f;
+
+    /// <summary>How many times faster the open box then disappears. It is slower than before, so that the player sees where the item comes from.</summary>
+    const float HurriedWonderSpeed = 1.8f;
     const int PhraseVariants = 3;
 
     /// <summary>The animation state without rays of light behind the item.</summary>
@@ -114,7 +117,7 @@ public partial class NewItemCollected : Component
     SceneObject ItemStage { get => itemRenderTexture; set => itemRenderTexture = value; }
 
     /// <summary>The panel with the value of the items collected in an auction. Mystery boxes have none.</summary>
-    SceneObject? CollectedValuePanel => isForMysteryBoxes ? null : runtimeGameplay.Value.Data.auctionCollectResults?.Object;
+    AuctionCollectResults? CollectedValuePanel => isForMysteryBoxes ? null : runtimeGameplay.Value.Data.auctionCollectResults;
 
     /// <summary>The object with the 3D model of the box that is being opened.</summary>
     SceneObject BoxStage { get => boxRenderTexture; set => boxRenderTexture = value; }
@@ -167,7 +170,7 @@ public partial class NewItemCollected : Component
         if (isTappedItem || isForMysteryBoxes)
             KeepOpaqueWhilePageFadesIn(ItemStage);
         if (presentation.boxItemView is BoxAnimationItemView boxView && items.Count > 0)
-            yield return OpenBox(boxView, items[0]);
+            yield return OpenBox(boxView, items[0], presentation.isBoxInFront);
 
         foreach (var item in items)
         {
@@ -205,12 +208,12 @@ public partial class NewItemCollected : Component
     }
 
     /// <summary>Plays the animation of a box, and waits until it has ended or the player has skipped all items.</summary>
-    IEnumerator OpenBox(BoxAnimationItemView boxView, RuntimeItemData firstItem)
+    IEnumerator OpenBox(BoxAnimationItemView boxView, RuntimeItemData firstItem, bool isBoxInFront)
     {
         // the animation is a routine of its own, so that the button "skip" can stop it
         doingBoxAnimation = true;
         isBoxHurried = false;
-        StartRoutine(nameof(DoBoxAnimation), DoBoxAnimation(boxView, firstItem));
+        StartRoutine(nameof(DoBoxAnimation), DoBoxAnimation(boxView, firstItem, isBoxInFront));
         while (doingBoxAnimation)
             yield return null;
     }
@@ -408,11 +411,11 @@ public partial class NewItemCollected : Component
     // --- opening a box
 
     /// <summary>Opens a box, lets its first item rise out of it, and shows a remark about the item.</summary>
-    IEnumerator DoBoxAnimation(BoxAnimationItemView boxView, RuntimeItemData firstItem)
+    IEnumerator DoBoxAnimation(BoxAnimationItemView boxView, RuntimeItemData firstItem, bool isBoxInFront)
     {
         // the closed box appears
         HideForBoxAnimation();
-        ShowClosedBox(boxView);
+        ShowClosedBox(boxView, isBoxInFront);
         SetBoxPhrase(BoxPhraseType.OPENING);
         yield return AnimateBox(GuessSeconds);
 
@@ -426,7 +429,7 @@ public partial class NewItemCollected : Component
         ItemStage.SetActive(true);
         MoveItem(BoxOpeningHeight, AboveBoxHeight, ScaleInBox, AboveBoxScale, Ease.QuadOut);
         SetBoxPhrase(remark);
-        yield return AnimateBox(WonderSeconds);
+        yield return AnimateBox(WonderSeconds, hurriedSpeed: HurriedWonderSpeed);
 
         // the box disappears while the item moves from it to its usual place
         BoxTransition.Hide();
@@ -439,12 +442,12 @@ public partial class NewItemCollected : Component
 
     /// <summary>Plays one part of a box's animation. It becomes faster as soon as the player has tapped.</summary>
     /// <param name="show">Shows the box at a moment of this part, from 0 to 1.</param>
-    IEnumerator AnimateBox(float seconds, Action<float>? show = null)
+    IEnumerator AnimateBox(float seconds, Action<float>? show = null, float hurriedSpeed = HurriedBoxSpeed)
     {
         for (var progress = 0f; progress < 1;)
         {
             yield return null;
-            var speed = isBoxHurried ? HurriedBoxSpeed : 1;
+            var speed = isBoxHurried ? hurriedSpeed : 1;
             progress = MathF.Min(1, progress + speed * World.Time.DeltaSeconds / seconds);
             show?.Invoke(progress);
         }
@@ -465,8 +468,9 @@ public partial class NewItemCollected : Component
         if (CollectedValuePanel is not { } panel)
             return;
 
-        placeOfCollectedValue = (panel.Parent!, panel.SiblingIndex);
-        panel.SetParent(opaqueLayer, keepWorld: false);
+        placeOfCollectedValue = (panel.Object.Parent!, panel.Object.SiblingIndex);
+        panel.Object.SetParent(opaqueLayer, keepWorld: false);
+        panel.IsItemPresented = true;
     }
 
     void ReturnCollectedValue()
@@ -474,8 +478,9 @@ public partial class NewItemCollected : Component
         if (CollectedValuePanel is not { } panel)
             return;
 
-        panel.SetParent(placeOfCollectedValue.Parent, keepWorld: false);
-        panel.SiblingIndex = placeOfCollectedValue.SiblingIndex;
+        panel.Object.SetParent(placeOfCollectedValue.Parent, keepWorld: false);
+        panel.Object.SiblingIndex = placeOfCollectedValue.SiblingIndex;
+        panel.IsItemPresented = false;
     }
 
     /// <summary>Ignores taps that come too late for the box. Only the button at the lower edge, which skips all items, still reacts.</summary>
@@ -536,7 +541,8 @@ public partial class NewItemCollected : Component
     }
 
     /// <summary>Shows a closed box on this page instead of in the storage unit.</summary>
-    void ShowClosedBox(BoxAnimationItemView boxView)
+    /// <param name="isInFront">True if the player sees the box at this place already. Otherwise it pops up.</param>
+    void ShowClosedBox(BoxAnimationItemView boxView, bool isInFront)
     {
         boxView.Object.SetActive(false);
         boxModel.ModelView.ModelName = boxView.itemData!.itemConfigId;
@@ -544,8 +550,10 @@ public partial class NewItemCollected : Component
         // shows the box from its best side
         (boxAngle, boxModel.TiltDegrees) = ModelPictureRenderer.GetBestViewDegrees(boxModel.ModelView.Model);
         ShowBoxOpening(progress: 0);
-        BoxTransition.SetState(true);
+        BoxTransition.SetState(isInFront);
         BoxStage.SetActive(true);
+        if (!isInFront)
+            BoxTransition.Show();
         KeepOpaqueWhilePageFadesIn(BoxStage);
     }
 

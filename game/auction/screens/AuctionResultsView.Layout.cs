@@ -82,7 +82,7 @@ partial class AuctionResultsView
     void AddTransitions(SceneObject background, SceneObject heading)
     {
         var panels = bidderResultDetails.Select(static panel => panel.Object.AddScaleTransition());
-        FirstParts = [background.AddFadeTransition(), heading.AddScaleTransition(), .. panels];
+        FirstParts = [background.AddFadeTransition(), confetti.Object.AddFadeTransition(), heading.AddScaleTransition(), .. panels];
 
         var panelDetails = new List<BaseTransition>();
         foreach (var panel in bidderResultDetails)

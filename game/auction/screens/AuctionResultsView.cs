@@ -208,7 +208,7 @@ public partial class AuctionResultsView : Component
     /// <summary>Returns the position just above the player's tag, where the gained experience covers nothing. In pixels.</summary>
     Vector2 GetPositionAbovePlayer()
     {
-        const float distanceInTagHeights = 1.25f;
+        const float distanceInTagHeights = 1.7f;
         var tag = PlayerPanel.tagGroup.Rect!.WorldBounds;
         return tag.Centre + new Vector2(0, distanceInTagHeights * tag.Size.Y);
     }

@@ -109,10 +109,10 @@ public static class CityPropBuilder
             truck.path = HaulCarPath;
             truck.delayToMoveAfterExitAuction = 0.3f; // until the loading screen is open
             truck.moveDuration = 4.7f; // slow enough for the corner
-            truck.delayToGoBack = 6; // until the porter has closed the gate
+            truck.delayToGoBack = 3.7f; // until the porter has closed the gate
             truck.drivingCameraOffset = new(-5, 18, 15.5f);
-            truck.unloadingCameraOffset = new(-5.5f, 9.5f, 10);
-            truck.unloadingPlace = new(-1.8f, 0.8f, 0.6f);
+            truck.unloadingCameraOffset = new(-5.5f, 11, 8.6f);
+            truck.unloadingPlace = new(-2.8f, 0.8f, -0.6f);
             truck.exitPath = HaulCarExitPath;
             truck.countryPath = CityModelBuilder.GetLaneToTunnel("south");
         });
@@ -137,15 +137,15 @@ public static class CityPropBuilder
     }
 
     /// <summary>The x coordinate of a car that stands at the kerb before the storage.</summary>
-    const float KerbX = -15.2f;
+    const float KerbX = -15.8f;
 
     /// <summary>The haul car's path from the west to the storage. It turns left, moves to the kerb, and brakes between the last two points.</summary>
     static readonly Vector3[] HaulCarPath =
     [
         new(-38, 0.03f, 74),
         .. GetCurve(new(-24.6f, 0.03f, 66), radius: 8, startAngle: 0, endAngle: 90),
-        new(-16.4f, 0.03f, 64), new(-15.9f, 0.03f, 61.8f), new(-15.4f, 0.03f, 59.6f), new(KerbX, 0.03f, 58.6f),
-        new(KerbX, 0.03f, 54),
+        new(-16.4f, 0.03f, 64), new(-16.2f, 0.03f, 61.8f), new(-15.9f, 0.03f, 59.6f), new(KerbX, 0.03f, 58.6f),
+        new(KerbX, 0.03f, 52.1f),
     ];
 
     /// <summary>Returns points on a part of a circle. The angles are in degrees: 0 is south of the centre, and 90 is east of it.</summary>
@@ -163,7 +163,7 @@ public static class CityPropBuilder
     /// <summary>The haul car's path from the storage around the next block, and on to the country road in the south.</summary>
     static readonly Vector3[] HaulCarExitPath =
     [
-        HaulCarPath[^1], new(KerbX, 0.03f, 42), new(-15, 0.03f, 40), new(-14.2f, 0.03f, 38.5f), new(-13, 0.03f, 37.7f), new(-11.5f, 0.03f, 37.4f),
+        HaulCarPath[^1], new(KerbX, 0.03f, 42), new(-15.4f, 0.03f, 40), new(-14.4f, 0.03f, 38.5f), new(-13, 0.03f, 37.7f), new(-11.5f, 0.03f, 37.4f),
         new(11.5f, 0.03f, 37.4f), new(14, 0.03f, 37.6f), new(15.6f, 0.03f, 38.4f), new(16.4f, 0.03f, 40), new(16.4f, 0.03f, 42), new(16.3f, 0.03f, 76.8f),
     ];
 

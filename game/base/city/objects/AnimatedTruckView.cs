@@ -20,9 +20,6 @@ public class AnimatedTruckView : Component
     /// <summary>The longest time for which the car waits until the road is free. In seconds.</summary>
     const float MaxWaitSeconds = 6;
 
-    /// <summary>How far ahead of the car the camera waits for it, in metres. The car appears outside the picture, and then drives into it.</summary>
-    const float MaxMetresAhead = 17;
-
     /// <summary>How long the car takes to catch up with the camera, in seconds.</summary>
     const float CatchUpSeconds = 2;
 
@@ -44,7 +41,7 @@ public class AnimatedTruckView : Component
     /// <summary>The seconds that the car needs for the way to the storage.</summary>
     public float moveDuration = 5;
 
-    /// <summary>Seconds for which the car stops at the storage.</summary>
+    /// <summary>Seconds for which the car stops at the storage, in addition to the time in which the porter unloads it.</summary>
     public float delayToGoBack = 2.3f;
 
     /// <summary>Where the camera is during the drive, as seen from the car.</summary>
@@ -72,6 +69,9 @@ public class AnimatedTruckView : Component
     readonly Listeners listeners = new();
     SceneObject? car;
     CameraManager? cameras;
+
+    /// <summary>Seconds in which the porter takes the parcels from the car.</summary>
+    float unloadingSeconds;
 
     /// <summary>Whether the player has tapped the city since the last step.</summary>
     bool isTapped;
@@ -157,13 +157,27 @@ public class AnimatedTruckView : Component
         yield return DriveAway();
     }
 
+    /// <summary>
+    /// How far ahead of the car the camera waits for it, in metres. The car appears just outside the picture, which shows less of the road in a tall window.
+    /// </summary>
+    float MetresAheadAtStart
+    {
+        get
+        {
+            const float carLength = 3.5f, metresToEdgePerWidth = 7.6f;
+            return carLength + metresToEdgePerWidth * WindowWidthToHeight;
+        }
+    }
+
+    float WindowWidthToHeight => World.Ui.ScreenSizeInPixels.X / World.Ui.ScreenSizeInPixels.Y;
+
     /// <summary>Moves the camera to the road at once, so that the loading screen opens on the place where the car will arrive.</summary>
     void ShowRoadAheadOfCar()
     {
         // the camera follows a point ahead of the car's parent object, so it can show the road before the car has loaded
         carParent.Position = path[0];
         carParent.Rotation = Maths.DirectionToRotation(path[1] - path[0]);
-        AimCameraAheadOfCar(MaxMetresAhead);
+        AimCameraAheadOfCar(MetresAheadAtStart);
         if (virtualCamera is null)
             return;
 
@@ -209,8 +223,9 @@ public class AnimatedTruckView : Component
 
         // at first, the camera shows the road ahead of the car, until the car has caught up with it
         carParent.SetActive(true);
+        SendPorterToStorage();
         FollowCar();
-        this.TweenValue(static () => MaxMetresAhead, 0, AimCameraAheadOfCar, CatchUpSeconds, Ease.SineInOut);
+        this.TweenValue(() => MetresAheadAtStart, 0, AimCameraAheadOfCar, CatchUpSeconds, Ease.SineInOut);
 
         // forget earlier taps, because a tap moves the camera away from the car
         isTapped = false;
@@ -225,7 +240,7 @@ public class AnimatedTruckView : Component
     /// <summary>Stops for some seconds, in which the porter unloads the car. A tap moves the camera back to the city.</summary>
     IEnumerator WaitAtStorage()
     {
-        var seconds = delayToGoBack;
+        var seconds = unloadingSeconds + delayToGoBack;
         if (HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
             seconds += ExtraTutorialSeconds;
         yield return WaitAndReturnCameraIfTapped(seconds);
@@ -243,12 +258,14 @@ public class AnimatedTruckView : Component
         while (World.Time.ScaledSeconds < endTime);
     }
 
-    /// <summary>Sends the porter to the car, which is about to stop.</summary>
-    void SendPorterToCar()
+    /// <summary>Lets the porter wait for the car at the storage, and unload it there.</summary>
+    void SendPorterToStorage()
     {
-        var wayToStop = path[^1] - carParent.Position;
-        if (FindBuilding(BuildingType.DEPOSIT) is { } storage && car!.GetInBranch<ModelView>() is { } carModel)
-            HaulCarUnloading.Start(carModel, wayToStop, storage);
+        if (FindBuilding(BuildingType.DEPOSIT) is not { } storage || car!.GetInBranch<ModelView>() is not { } carModel)
+            return;
+
+        unloadingSeconds = HaulCarUnloading.GetLoadingSeconds(carModel);
+        HaulCarUnloading.Start(carModel, stop: path[^1], storage);
     }
 
     /// <summary>Moves the camera closer, so that it shows the car, the porter and the gate.</summary>
@@ -257,13 +274,16 @@ public class AnimatedTruckView : Component
         if (virtualCamera?.FollowedObject is not { } cameraTarget)
             return;
 
+        // in a tall window, the camera stays further away, because the car and the gate must fit into its width
+        const float widthToHeightAtUsualDistance = 0.93f;
+        var cameraOffset = unloadingCameraOffset * MathF.Max(1, widthToHeightAtUsualDistance / WindowWidthToHeight);
         cameraTarget.TweenValue(static () => 0, 1, ApproachUnloadingPlace, ApproachSeconds, Ease.SineInOut);
 
         void ApproachUnloadingPlace(float progress)
         {
             // the camera has followed the car itself until now
             cameraTarget.LocalPosition = unloadingPlace * progress;
-            virtualCamera.FollowOffset = Vector3.Lerp(drivingCameraOffset, unloadingCameraOffset, progress);
+            virtualCamera.FollowOffset = Vector3.Lerp(drivingCameraOffset, cameraOffset, progress);
         }
     }
 
@@ -313,10 +333,7 @@ public class AnimatedTruckView : Component
         yield return new WaitUntil(() => TrafficController.IsReservedLaneEmpty(World) || World.Time.ScaledSeconds > deadline);
     }
 
-    /// <summary>
-    /// Drives at a constant speed, and brakes between the last two points of the path. While the car brakes, the porter comes out of the storage. The camera
-    /// stops following the car when the player taps.
-    /// </summary>
+    /// <summary>Drives at a constant speed, and brakes between the last two points of the path. The camera stops following the car when the player taps.</summary>
     IEnumerator DriveToLastPoint()
     {
         Send(new TriggerAudio(engineSound));
@@ -330,7 +347,6 @@ public class AnimatedTruckView : Component
         var brakingSeconds = metresWithoutBraking / fullSpeed;
 
         yield return WaitForDrive(StartDrive(fastRoute, fastSeconds, Ease.Linear));
-        SendPorterToCar();
         ShowUnloading();
         yield return WaitForDrive(StartDrive(brakingRoute, brakingSeconds, Ease.QuadOut));
         StopEngine();

@@ -1,45 +1,64 @@
 namespace Vantor;
 
 /// <summary>
-/// Unloads the haul car at the storage. A porter comes out of the open gate, puts the parcels on his trolley, and takes them inside. Then the gate closes for a
-/// moment.
+/// Unloads the haul car at the storage. A porter comes along the pavement, puts the parcels on his trolley, and pushes them through the open gate in one wide
+/// curve. Then the gate closes for a moment.
 /// </summary>
 static class HaulCarUnloading
 {
-    /// <summary>Seconds in which the porter walks out of the gate, from there to the car, and with the parcels into the gate.</summary>
-    const float LeavingSeconds = 1, CarWalkSeconds = 1.1f, EnteringSeconds = 1.4f;
+    /// <summary>The porter's speed in metres per second.</summary>
+    const float WalkingSpeed = 2.8f;
 
-    /// <summary>Seconds in which the porter turns the loaded trolley round, and in which he changes his direction while he walks.</summary>
-    const float TurnSeconds = 1.2f, QuickTurnSeconds = 0.25f;
+    /// <summary>The distance in metres between the car and its stop at which the porter starts to walk. Both then arrive at the same time.</summary>
+    const float CarDistanceAtStart = 10;
 
-    const float LoadingSeconds = 1.5f;
+    /// <summary>The distance between the front and the rear wheels of the trolley, in metres.</summary>
+    const float TrolleyLength = 1;
 
-    /// <summary>The way that the porter walks around the trolley while he turns it, in metres.</summary>
-    const float MetresOfTurn = 4;
+    /// <summary>Seconds in which a parcel gets from the car to the trolley, and seconds between the starts of two parcels.</summary>
+    const float ParcelSeconds = 0.45f, SecondsBetweenParcels = 0.26f;
 
     /// <summary>Seconds in which the gate closes or opens, and for which it stays closed.</summary>
     const float GateSeconds = 0.45f, ClosedGateSeconds = 3;
 
-    /// <summary>Seconds in which a parcel gets from the car to the trolley.</summary>
-    const float ParcelSeconds = 0.45f;
+    /// <summary>The heights of the pavement and of the floor behind the gate, relative to the storage.</summary>
+    const float PavementHeight = 0.07f, FloorHeight = 0.34f;
 
-    /// <summary>The distance between the first parcel on the car and the middle of the trolley beside the car, in metres.</summary>
-    const float MetresFromCar = 2.6f;
+    /// <summary>The x coordinates of the porter's way to the car and of the middle of the gate, relative to the storage.</summary>
+    const float BesideCarX = -6.4f, GateX = -3.02f;
 
-    /// <summary>
-    /// The first and the last position of the trolley, relative to the storage. Both are in the dark room behind the gate, where the player doesn't see the
-    /// porter. The last one is further inside, because the porter then walks behind the trolley.
-    /// </summary>
-    static readonly Vector3 startBehindGate = new(-3, 0.36f, -0.6f), endBehindGate = new(-3, 0.36f, -1.6f);
-
-    /// <summary>The place in front of the gate where the porter turns towards the car, relative to the storage. On a straight way, he would walk through the
-    /// wall.</summary>
-    static readonly Vector3 beforeGate = new(-3, 0.36f, 5.4f);
+    /// <summary>The z coordinate at which the trolley stands beside the car, relative to the storage. The curve to the gate begins and ends there.</summary>
+    const float BesideCarZ = 4.8f;
 
     /// <summary>The upper edge of the open gate, as seen from the storage.</summary>
-    static readonly Vector3 gateTop = new(-3.02f, 3.2f, 3.62f);
+    static readonly Vector3 gateTop = new(GateX, 3.2f, 3.62f);
+
+    /// <summary>The distance that the porter walks to the car. He stops with his feet side by side.</summary>
+    static readonly float metresToCar = WalkingPeople.RoundToSteps(5);
+
+    /// <summary>Where the porter waits for the car, relative to the storage.</summary>
+    static readonly Vector3 waitingPlace = new(BesideCarX, PavementHeight, BesideCarZ - metresToCar);
+
+    /// <summary>The porter's way from the car to the dark room behind the gate, where the player doesn't see him any more. It is relative to the storage.</summary>
+    static readonly Vector3[] wayToGate =
+    [
+        .. GetHalfCircle(new(BesideCarX, PavementHeight, BesideCarZ), endX: GateX),
+        new(GateX, FloorHeight, 4.3f), new(GateX, FloorHeight, 0.6f),
+    ];
 
     static readonly Vector3 invisibleScale = new(0.001f);
+
+    /// <summary>Returns points on a half circle that begins in the direction of the z axis, and ends beside its start in the opposite direction.</summary>
+    static IEnumerable<Vector3> GetHalfCircle(Vector3 start, float endX)
+    {
+        const int lineCount = 16;
+        var radius = (endX - start.X) / 2;
+        for (var index = 0; index <= lineCount; index++)
+        {
+            var (sin, cos) = MathF.SinCos(index * MathF.PI / lineCount);
+            yield return start + new Vector3(1 - cos, 0, sin) * radius;
+        }
+    }
 
     /// <summary>Hides all parcels on a car except the first ones.</summary>
     public static void HideParcels(ModelView car, int shownCount)
@@ -48,54 +67,59 @@ static class HaulCarUnloading
             parcel.LocalScale = invisibleScale;
     }
 
+    /// <summary>Returns how long the porter needs to put the parcels of a car on his trolley.</summary>
+    public static float GetLoadingSeconds(ModelView car) => GetLoadingSeconds(FindParcels(car).Count(IsVisible));
+
+    static float GetLoadingSeconds(int parcelCount) => ParcelSeconds + Math.Max(0, parcelCount - 1) * SecondsBetweenParcels;
+
     static bool IsVisible(SceneObject parcel) => parcel.LocalScale != invisibleScale;
 
-    /// <summary>Sends the porter to a car that is about to stop, so that both arrive at the same time.</summary>
-    /// <param name="wayToStop">The way that the car still has to drive.</param>
-    public static void Start(ModelView car, Vector3 wayToStop, BuildingView storage) => storage.StartRoutine(Unload(car, wayToStop, storage));
+    /// <summary>Lets a porter wait for a car that is on its way, and unload it.</summary>
+    /// <param name="stop">The place where the car will stop.</param>
+    public static void Start(ModelView car, Vector3 stop, BuildingView storage) => storage.StartRoutine(Unload(car, stop, storage));
 
-    static IEnumerator Unload(ModelView car, Vector3 wayToStop, BuildingView building)
+    static IEnumerator Unload(ModelView car, Vector3 stop, BuildingView storage)
     {
-        var storage = building.Object;
         var parcelsOnCar = Array.FindAll(FindParcels(car), IsVisible);
         if (parcelsOnCar.Length == 0)
             yield break;
 
-        var porter = AddPorter(storage);
+        var porter = AddPorter(storage.Object);
         try
         {
-            var start = Vector3.Transform(startBehindGate, storage.LocalToWorld);
-            var end = Vector3.Transform(endBehindGate, storage.LocalToWorld);
-            var gate = Vector3.Transform(beforeGate, storage.LocalToWorld);
-            var besideCar = GetPlaceBesideCar(parcelsOnCar[0].Position + wayToStop, gate);
-            yield return Walk(porter, start, gate, LeavingSeconds);
-            yield return Walk(porter, gate, besideCar, CarWalkSeconds);
+            var way = new Path3D(Array.ConvertAll([waitingPlace, .. wayToGate], point => Vector3.Transform(point, storage.Object.LocalToWorld)));
+            ShowPorter(porter, way, metres: 0);
+            yield return new WaitUntil(() => car.IsDestroyed || Vector3.Distance(car.Object.Position, stop) < CarDistanceAtStart);
+
+            // the player may have left the city while the car was on its way
+            if (car.IsDestroyed)
+                yield break;
+
+            yield return Walk(porter, way, startMetres: 0, metresToCar);
+
             HaulCarModels.FindSideWall(car)?.TweenScale(HaulCarModels.RolledUpScale, HaulCarModels.SideWallSeconds, Ease.QuadInOut);
-
             LoadTrolley(parcelsOnCar, FindParcels(porter));
-            yield return new WaitSeconds(LoadingSeconds);
+            yield return new WaitSeconds(GetLoadingSeconds(parcelsOnCar.Length));
 
-            yield return TurnTrolley(porter, direction: gate - besideCar);
-            yield return Walk(porter, besideCar, gate, CarWalkSeconds);
-            yield return Walk(porter, gate, end, EnteringSeconds);
+            yield return Walk(porter, way, metresToCar, way.Length);
+            yield return CloseGateForAMoment(storage, porter);
         }
         finally
         {
             // also removes the porter if the player leaves the city before the end
             porter.Object.Destroy();
         }
-
-        yield return CloseGateForAMoment(building);
     }
 
     /// <summary>Lets the gate roll down behind the porter. The storage bounces, and the gate opens again some seconds later.</summary>
-    static IEnumerator CloseGateForAMoment(BuildingView storage)
+    static IEnumerator CloseGateForAMoment(BuildingView storage, ModelView porter)
     {
         var gate = new SceneObject("closing gate", storage.Object) { LocalPosition = gateTop, LocalScale = HaulCarModels.RolledUpScale };
         gate.Add<ModelView>(static view => view.ModelName = "storage_shutter");
         try
         {
             yield return gate.TweenScale(Vector3.One, GateSeconds, Ease.QuadIn);
+            porter.Object.SetActive(false);
             storage.PlayBounce();
             yield return new WaitSeconds(ClosedGateSeconds);
             yield return gate.TweenScale(HaulCarModels.RolledUpScale, GateSeconds, Ease.QuadInOut);
@@ -130,46 +154,28 @@ static class HaulCarUnloading
         return porter;
     }
 
-    static Vector3 GetPlaceBesideCar(Vector3 firstParcel, Vector3 gate)
+    /// <summary>Lets the porter walk along a part of his way.</summary>
+    static Tween Walk(ModelView porter, Path3D way, float startMetres, float endMetres) =>
+        porter.TweenValue(() => startMetres, endMetres, metres => ShowPorter(porter, way, metres), (endMetres - startMetres) / WalkingSpeed, Ease.Linear);
+
+    /// <summary>Shows the porter after a part of his way. All wheels of the trolley are on the way, so that it turns gradually.</summary>
+    static void ShowPorter(ModelView porter, Path3D way, float metres)
     {
-        var parcelOnGround = firstParcel with { Y = gate.Y };
-        return parcelOnGround + Vector3.Normalize(gate - parcelOnGround) * MetresFromCar;
-    }
-
-    /// <summary>Lets the porter walk around the trolley, until he can push it in another direction.</summary>
-    static Tween TurnTrolley(ModelView porter, Vector3 direction)
-    {
-        porter.TweenValue(static () => 0, WalkingPeople.RoundToSteps(MetresOfTurn), metres => porter.MoveLegs(metres), TurnSeconds, Ease.SineInOut);
-        return porter.Object.TweenRotation(Maths.DirectionToRotation(direction), TurnSeconds, Ease.SineInOut);
-    }
-
-    /// <summary>Lets the porter walk in a straight line. He turns to his new direction on the first metres.</summary>
-    static Tween Walk(ModelView porter, Vector3 start, Vector3 end, float seconds)
-    {
-        porter.Object.TweenRotation(Maths.DirectionToRotation(end - start), QuickTurnSeconds, Ease.SineInOut);
-
-        // after a whole number of steps, his legs are side by side when he stops
-        var metresOfSteps = WalkingPeople.RoundToSteps(Vector3.Distance(start, end));
-        return porter.TweenValue(static () => 0, 1, ShowProgress, seconds, Ease.Linear);
-
-        void ShowProgress(float progress)
-        {
-            porter.Object.Position = Vector3.Lerp(start, end, progress);
-            porter.MoveLegs(metresOfSteps * progress);
-        }
+        const float halfLength = TrolleyLength / 2;
+        var direction = way.GetPoint((metres + halfLength) / way.Length) - way.GetPoint((metres - halfLength) / way.Length);
+        porter.Object.Position = way.GetPoint(metres / way.Length);
+        porter.Object.Rotation = Maths.DirectionToRotation(direction with { Y = 0 });
+        porter.MoveLegs(metres);
     }
 
     /// <summary>Moves the parcels from the car to the trolley, which has the same ones at the same places. The upper ones leave the car first.</summary>
     static void LoadTrolley(SceneObject[] parcelsOnCar, SceneObject[] parcelsOnTrolley)
     {
-        // the last parcel arrives after LoadingSeconds
-        var lastIndex = parcelsOnCar.Length - 1;
-        var secondsBetweenParcels = (LoadingSeconds - ParcelSeconds) / Math.Max(1, lastIndex);
         for (var index = 0; index < parcelsOnCar.Length; index++)
         {
             // the upper parcels come last in the list
-            var earlierParcelCount = lastIndex - index;
-            MoveToTrolley(parcelsOnCar[index], parcelsOnTrolley[index], delay: earlierParcelCount * secondsBetweenParcels);
+            var earlierParcelCount = parcelsOnCar.Length - 1 - index;
+            MoveToTrolley(parcelsOnCar[index], parcelsOnTrolley[index], delay: earlierParcelCount * SecondsBetweenParcels);
         }
     }
 
