@@ -20,16 +20,17 @@ partial class StorageBuildingMenu
 
             // the city is visible behind this page, so the player can return without an animation that covers the screen
             menu.doFadeWhenClose = false;
-            root.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+            var window = root.AddChild("window").FillParent();
+            window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
 
             // the panel's title is set separately, because it changes with the player's language
-            var panel = root.AddPanel(title: "", menu.BuildContent, panelSize.X, panelSize.Y, close: () => menu.Close());
+            var panel = window.AddPanel(title: "", menu.BuildContent, panelSize.X, panelSize.Y, close: () => menu.Close());
             menu.panel = panel;
             panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Common, "storage"));
             menu.BuildUpgradeControls(panel.Find("head")!);
 
-            var fade = root.AddFadeInAndOut(secondsPerFade: 0.2f);
-            root.Add<UIPage>(page => page.transitions = [fade]);
+            var transition = root.AddWindowTransition(window, panel, isPanelOpaque: true);
+            root.Add<UIPage>(page => page.transitions = [transition]);
         });
     }
 
@@ -43,19 +44,13 @@ partial class StorageBuildingMenu
         this.AddUpgradeButton(panelHead, buttonWidth, buttonRightMargin);
     }
 
-    /// <summary>Arranges the panel for the current size of the game's window. In a tall window, the details are below the list instead of beside it, and the
-    /// panel is larger.</summary>
+    /// <summary>Arranges the panel for the current size of the game's window. In a tall window, the details are below the list instead of beside it.</summary>
     void FitPanelToWindow()
     {
         fittedWindowSize = Rect.Size;
         var isWindowTall = Rect.Height > Rect.Width;
         details.SetParent(isWindowTall ? columns.Parent : columns, keepWorld: false);
         panel.Rect!.SizeDelta = isWindowTall ? tallPanelSize : panelSize;
-
-        // in a tall window, the panel gets as large as possible
-        var availableSize = Rect.Size - new Vector2(2 * Theme.SpacingL);
-        var largestScale = MathF.Min(availableSize.X / tallPanelSize.X, availableSize.Y / tallPanelSize.Y);
-        panel.LocalScale = new(isWindowTall ? largestScale : 1);
     }
 
     /// <summary>Builds the tabs and lists at the left, and the details of the selected item or material at the right.</summary>
