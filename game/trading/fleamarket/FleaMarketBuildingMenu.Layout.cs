@@ -2,6 +2,9 @@ namespace Vantor.FleaMarket;
 
 partial class FleaMarketBuildingMenu
 {
+    /// <summary>The time after which the camera has nearly reached the view of all stalls, or of a single one.</summary>
+    const float SecondsUntilCameraArrives = 0.6f;
+
     /// <summary>Builds the page that is shown in front of the flea market's room.</summary>
     public static FleaMarketBuildingMenu Build(SceneObject canvas, FleaMarketRoom room)
     {
@@ -36,8 +39,8 @@ partial class FleaMarketBuildingMenu
         stallLabels = Array.ConvertAll(room.stalls, stall => FleaMarketStallLabel.Build(lane, stall, SelectStall, OpenUpgradeView));
         allStallsTransition = lane.AddFadeTransition();
 
-        // the labels appear when the camera has nearly reached the view of all stalls, so that they don't fly through the picture
-        lane.Get<CanvasGroupTransition>()!.enterDelay = 0.6f;
+        // otherwise, the labels would fly through the picture
+        lane.Get<CanvasGroupTransition>()!.enterDelay = SecondsUntilCameraArrives;
     }
 
     /// <summary>Builds the controls for a single stall: the player's inventory, the offer, and the arrows to the other stalls.</summary>
@@ -48,6 +51,9 @@ partial class FleaMarketBuildingMenu
         slotView = FleaMarketSlot.Build(stallView, page, inventory);
         arrows = [AddArrow(stallView, direction: -1), AddArrow(stallView, direction: 1)];
         singleStallTransition = stallView.AddFadeTransition();
+
+        // otherwise, the controls would cover the way to the stall, especially in a tall window
+        stallView.Get<CanvasGroupTransition>()!.enterDelay = SecondsUntilCameraArrives;
     }
 
     /// <summary>Builds the drawer from which the player chooses an item to trade. A tap on the slot for this item opens the drawer.</summary>
