@@ -2,9 +2,6 @@ namespace Vantor.FleaMarket;
 
 partial class FleaMarketBuildingMenu
 {
-    /// <summary>The time after which the camera has nearly reached the view of all stalls, or of a single one.</summary>
-    const float SecondsUntilCameraArrives = 0.6f;
-
     /// <summary>Builds the page that is shown in front of the flea market's room.</summary>
     public static FleaMarketBuildingMenu Build(SceneObject canvas, FleaMarketRoom room)
     {
@@ -39,8 +36,8 @@ partial class FleaMarketBuildingMenu
         stallLabels = Array.ConvertAll(room.stalls, stall => FleaMarketStallLabel.Build(lane, stall, SelectStall, OpenUpgradeView));
         allStallsTransition = lane.AddFadeTransition();
 
-        // otherwise, the labels would fly through the picture
-        lane.Get<CanvasGroupTransition>()!.enterDelay = SecondsUntilCameraArrives;
+        // the labels appear when the camera has nearly reached the view of all stalls, so that they don't fly through the picture
+        lane.Get<CanvasGroupTransition>()!.enterDelay = 0.6f;
     }
 
     /// <summary>Builds the controls for a single stall: the player's inventory, the offer, and the arrows to the other stalls.</summary>
@@ -53,7 +50,7 @@ partial class FleaMarketBuildingMenu
         singleStallTransition = stallView.AddFadeTransition();
 
         // otherwise, the controls would cover the way to the stall, especially in a tall window
-        stallView.Get<CanvasGroupTransition>()!.enterDelay = SecondsUntilCameraArrives;
+        stallView.Get<CanvasGroupTransition>()!.enterDelay = FleaMarketCamera.SecondsUntilNearStall;
     }
 
     /// <summary>Builds the drawer from which the player chooses an item to trade. A tap on the slot for this item opens the drawer.</summary>

@@ -89,12 +89,11 @@ public partial class FleaMarketSlot : Component
     /// </summary>
     void ShowOfferWhenCameraArrives()
     {
-        const float cameraSeconds = 0.85f;
         foreach (var element in (GroupTransition[])[speechBalloon, offerLabel, itemInputTransition])
         {
             var growth = element.Object.Get<ScaleTransition>()!;
             element.SetState(false);
-            growth.enterDelay = cameraSeconds;
+            growth.enterDelay = FleaMarketCamera.SecondsUntilNearStall;
             element.Show();
 
             // the balloon's next words appear immediately
