@@ -27,14 +27,17 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>The height of the received item or coins when they begin to rise, and how far they rise, in metres.</summary>
     const float ContentStartHeight = 0.7f, ContentRise = 0.75f;
 
-    /// <summary>How far the content of a new crate falls, and where it ends in the crate, in metres.</summary>
-    const float ContentFall = 1.3f, ContentHeightInCrate = 0.35f;
+    /// <summary>How far the content of a new crate falls from above the picture, and where it ends in the crate, in metres.</summary>
+    const float ContentFall = 6, ContentHeightInCrate = 0.35f;
 
     /// <summary>The size of a flying plane, and its height above its crate in metres.</summary>
     const float FlyingPlaneScale = 1.5f, PlaneHeight = 1.9f;
 
     /// <summary>Distance from the middle of the room to the points outside the picture where the planes appear and disappear, in metres.</summary>
     const float PlaneStartX = 9.5f;
+
+    /// <summary>The speed of a plane when it takes its crate, in metres per second.</summary>
+    const float PlaneSpeedAtCrate = 1.5f;
 
     /// <summary>The states of a plane's model: with ropes that hold a crate, and without.</summary>
     const string TowingState = "act_tow", NotTowingState = "";
@@ -143,6 +146,35 @@ public sealed class GlobalMarketCrate : Component
             LetCrateShrink();
     }
 
+    /// <summary>Lets the crate, and the plane that waits on it, move here from the place that showed the same deal before.</summary>
+    /// <param name="isPackedNext">True for a new deal, whose crate is packed here before a plane takes it away.</param>
+    public void MoveFrom(GlobalMarketCrate previousPlace, bool isPackedNext)
+    {
+        World.Tweens.Kill(crate.Object);
+        crate.Object.SetActive(IsCrateOnRack || isPackedNext);
+        crate.Object.LocalScale = Vector3.One;
+        if (isPackedNext)
+            crate.ModelStateName = OpenState;
+
+        // on a longer way, the crate jumps over the others
+        const float neighbourMetres = 2.5f, highestJump = 1.5f, jumpSeconds = 0.5f;
+        var start = previousPlace.Object.LocalPosition - Object.LocalPosition;
+        var isJump = start.Length() > neighbourMetres;
+        var height = isJump ? highestJump : 0;
+        var seconds = isJump ? jumpSeconds : ListReorderAnimation.SlideSeconds;
+        ShowMovement(progress: 0);
+        crate.Object.TweenValue(static () => 0, 1, ShowMovement, seconds, Ease.QuadInOut);
+
+        void ShowMovement(float progress)
+        {
+            // a parabola: 0 at both ends, and 1 in the middle
+            var arc = 4 * progress * (1 - progress);
+            crate.Object.LocalPosition = start * (1 - progress) + new Vector3(0, height * arc, 0);
+            if (IsPlaneOnRack)
+                plane.LocalPosition = waitingPlanePosition + crate.Object.LocalPosition;
+        }
+    }
+
     void LetCrateGrow()
     {
         crate.Object.LocalScale = new(SmallCrateScale);
@@ -176,11 +208,16 @@ public sealed class GlobalMarketCrate : Component
     {
         // OnStep moves the content, the crate and the plane, depending on the time since this moment
         sendTime = World.Time.ScaledSeconds;
-        World.Tweens.Kill(crate.Object);
         contentModel.ModelName = contentModelName;
         contentModel.Object.LocalEulerAngles = default;
-        crate.Object.SetActive(true);
-        LetCrateGrow();
+
+        // the crate is already here if it has moved to this place
+        if (!crate.Object.IsActiveSelf)
+        {
+            crate.Object.SetActive(true);
+            LetCrateGrow();
+        }
+
         await Wait.Seconds(ContentFallSeconds);
 
         HelperCore.TriggerAudio("hall_stamp");
@@ -253,12 +290,11 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 above the crate, 1 in it.</param>
     void ShowFallingContent(float progress)
     {
-        // grows to its full size first, and then falls faster and faster
-        const float growthEnd = 0.25f;
-        var shownSize = Maths.InverseLerp(0, growthEnd, progress);
-        var fallProgress = Ease.QuadIn.GetProgress(Maths.InverseLerp(growthEnd, 1, progress));
+        // waits above the picture until the crate has arrived
+        const float fallStart = 0.25f;
+        var fallProgress = Ease.QuadIn.GetProgress(Maths.InverseLerp(fallStart, 1, progress));
         contentModel.Object.LocalPosition = new(0, ContentHeightInCrate + ContentFall * (1 - fallProgress), 0);
-        contentModel.Object.LocalScale = new(ContentLength / contentModel.Model.Bounds.LongestSide * shownSize);
+        contentModel.Object.LocalScale = new(ContentLength / contentModel.Model.Bounds.LongestSide);
     }
 
     /// <summary>1 for a slot in the left half of the rack, whose plane comes from the left and flies on to the right. -1 for the others.</summary>
@@ -268,9 +304,11 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 outside the picture, 1 above the crate.</param>
     void ShowApproach(float progress)
     {
-        // becomes slower near the crate, but doesn't stop in the air before it takes the crate
-        var distanceLeft = MathF.Pow(1 - progress, 1.4f);
+        // becomes slower near the crate, but doesn't stop in the air
         var start = new Vector3(-FlightDirection * PlaneStartX - Object.LocalPosition.X, 2.2f, 1.2f);
+        var slowFraction = PlaneSpeedAtCrate * ApproachSeconds / MathF.Abs(start.X);
+        var timeLeft = 1 - progress;
+        var distanceLeft = Maths.Lerp(timeLeft * timeLeft, timeLeft, slowFraction);
         plane.LocalPosition = new Vector3(0, PlaneHeight, 0) + start * distanceLeft;
         plane.LocalScale = new(FlyingPlaneScale);
         TurnFlyingPlane(flightProgress: 0);
@@ -312,14 +350,17 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 at the rack, 1 outside the picture.</param>
     void ShowFlight(float progress)
     {
-        // the crate rises quickly, and flies away faster and faster. It is above the labels of the other deals before it reaches them
-        const float riseEnd = 0.27f, wayStart = 0.08f;
+        // the crate rises quickly. It is above the labels of the other deals before it reaches them
+        const float riseEnd = 0.27f;
         var riseProgress = Ease.SineInOut.GetProgress(Maths.InverseLerp(0, riseEnd, progress));
-        var wayProgress = Ease.QuadIn.GetProgress(Maths.InverseLerp(wayStart, 1, progress));
+
+        // the plane flies on with the speed of its approach, and becomes faster and faster
+        var metresToSide = FlightDirection * PlaneStartX - Object.LocalPosition.X;
+        var slowFraction = PlaneSpeedAtCrate * FlightSeconds / MathF.Abs(metresToSide);
+        var wayProgress = Maths.Lerp(progress * progress, progress, slowFraction);
 
         // at this height, the crate is above the labels of the other deals, and below the title of the page
         const float flightHeight = 1.2f, metresToBack = 1;
-        var metresToSide = FlightDirection * PlaneStartX - Object.LocalPosition.X;
         var position = new Vector3(metresToSide * wayProgress, flightHeight * riseProgress, -metresToBack * wayProgress);
 
         planeModel.ModelStateName = TowingState;
