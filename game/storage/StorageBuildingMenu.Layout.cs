@@ -20,16 +20,16 @@ partial class StorageBuildingMenu
 
             // the city is visible behind this page, so the player can return without an animation that covers the screen
             menu.doFadeWhenClose = false;
-            var window = root.AddChild("window").FillParent();
-            window.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
+            root.AddChild("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DarkOverlay);
 
             // the panel's title is set separately, because it changes with the player's language
-            var panel = window.AddPanel(title: "", menu.BuildContent, panelSize.X, panelSize.Y, close: () => menu.Close());
+            var panel = root.AddPanel(title: "", menu.BuildContent, panelSize.X, panelSize.Y, close: () => menu.Close());
             menu.panel = panel;
             panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Common, "storage"));
             menu.BuildUpgradeControls(panel.Find("head")!);
 
-            var transition = root.AddWindowTransition(window, panel, isPanelOpaque: true);
+            // the whole page is disabled while the window is closed, because it selects the first tab when it is enabled
+            var transition = root.AddWindowTransition(fadingWindow: root, panel, isPanelOpaque: true);
             root.Add<UIPage>(page => page.transitions = [transition]);
         });
     }
