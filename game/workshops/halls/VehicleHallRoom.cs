@@ -177,7 +177,7 @@ public sealed partial class VehicleHallRoom : Component
     }
 
     /// <summary>True while the player employs a manager for this hall.
-    /// The worker who always stands in the hall then helps to build, and more sparks fly.</summary>
+    /// The worker then knocks twice as often, and more sparks fly.</summary>
     public bool HasManager
     {
         get => hasManager;
