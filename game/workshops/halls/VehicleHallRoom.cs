@@ -874,12 +874,12 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>Returns how far the worker wants to raise the arm with the spanner, in degrees. The arm hangs down at 0, and points forwards at 90.</summary>
     float GetWantedArmAngle()
     {
-        const float raisedAngle = 120, hitAngle = 72;
+        const float raisedAngle = 102, hitAngle = 72;
         if (!bays.IsShowingWork)
             return 0;
 
-        // the arm is already raised on the way to the vehicle, because the spanner would otherwise come up through the cloth
-        return IsWorkerHittingVehicle ? Maths.Lerp(raisedAngle, hitAngle, BlowNearness * BlowNearness) : raisedAngle;
+        // the arm rises already on the way to the vehicle, because the spanner would otherwise come up through the cloth
+        return IsWorkerHittingVehicle ? Maths.Lerp(raisedAngle, hitAngle, BlowNearness * BlowNearness) : hitAngle;
     }
 
     string ChooseWorkerPose()
