@@ -123,6 +123,9 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     {
         base.OnAuctionClosed(e);
         Send(new TriggerSetAudioParameters(AudioType.BGM));
+
+        // in a tall window, the rivals would cover the auctioneer's last words beside the price column
+        MoveAuctioneer(isAboveColumn: false);
     }
 
     public override void HidePlayingPage()

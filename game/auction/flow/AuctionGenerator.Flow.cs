@@ -63,8 +63,9 @@ partial class AuctionGenerator
     /// <summary>Moves the camera slowly towards the people in front of the doors, until the time is over or the player taps.</summary>
     IEnumerator ShowWaitingRivals()
     {
+        // in a tall window, the people at the sides would leave the screen
         const float metresForward = 1.6f;
-        if (initialCamera?.Get<VirtualCamera>() is { } camera)
+        if (!World.Ui.IsScreenTall && initialCamera?.Get<VirtualCamera>() is { } camera)
             camera.TweenValue(static () => 0f, metresForward, metres => camera.ViewShift = new(0, 0, metres), ArrivalSeconds, Ease.QuadOut);
         yield return new WaitForSecondsOrTap(ArrivalSeconds);
     }

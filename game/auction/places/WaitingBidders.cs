@@ -10,6 +10,9 @@ public sealed class WaitingBidders : Component
     static readonly (Vector3 Place, float Turn)[] positions =
         [(new(-1.2f, 0, 1.5f), -34), (new(-0.5f, 0, 3), -44), (new(1.1f, 0, 2.5f), -48), (new(0.9f, 0, 4.1f), -55), (new(2.6f, 0, 3.8f), -58)];
 
+    /// <summary>The point in the middle of these positions.</summary>
+    public static readonly Vector3 Middle = new(0.7f, 0, 2.8f);
+
     /// <summary>The expressions of the same people. Those with an empty text greet the player.</summary>
     static readonly string[] expressions = ["happy", "", "", "thoughtful", "happy"];
 

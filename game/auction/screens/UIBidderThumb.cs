@@ -212,7 +212,7 @@ public partial class UIBidderThumb : Component
         highestBidMark?.SetActive(isOwnBid);
         if (isOwnBid)
             ShowOwnBid();
-        else
+        else if (!HasGivenUp)
             SetNeutralExpression();
     }
 
