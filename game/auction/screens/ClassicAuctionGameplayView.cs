@@ -314,8 +314,11 @@ public partial class ClassicAuctionGameplayView : GameplayView
     IEnumerator ShowLatestFastBids()
     {
         OnAuctionBid? shownBid = null;
-        while (!auctionClosed && latestFastBid is { } bid && bid != shownBid)
+        while (!auctionClosed && latestFastBid != shownBid)
         {
+            yield return WaitForOtherBidder(shownBid);
+            var bid = latestFastBid!;
+
             // the last bid disappears first, so that there is only one price at any time
             HideAllBidderBalloons();
             yield return new WaitSeconds(FastBidPauseSeconds);
@@ -331,6 +334,16 @@ public partial class ClassicAuctionGameplayView : GameplayView
         }
 
         latestFastBid = null;
+    }
+
+    /// <summary>Waits until the latest bid is from another rival than the shown one, because no rival should seem to outbid itself. Stops waiting after a moment,
+    /// because nobody may answer the last bid.</summary>
+    IEnumerator WaitForOtherBidder(OnAuctionBid? shownBid)
+    {
+        const float longestWaitSeconds = 0.3f;
+        var endTime = World.Time.ScaledSeconds + longestWaitSeconds;
+        while (latestFastBid!.bidder == shownBid?.bidder && World.Time.ScaledSeconds < endTime)
+            yield return null;
     }
 
     void LetRivalsLookAtBidder(int bidderIndex) => LetRivalsLookAt(IsBot(bidderIndex) ? bidderThumbs[bidderIndex].Frame : bidButton.Object);

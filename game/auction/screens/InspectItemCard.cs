@@ -102,7 +102,11 @@ public class InspectItemCard : Component
 
         var itemBounds = item.GetCollider()?.WorldBounds ?? new Box3(item.Object.Position, item.Object.Position);
         var topOfItem = World.Cameras.WorldToScreen(itemBounds.Centre with { Y = itemBounds.Max.Y });
-        var bottomOfItem = World.Cameras.WorldToScreen(itemBounds) is { } itemArea ? itemArea.Min.Y : topOfItem.Y;
+
+        // an item behind the camera has no area on the screen
+        var itemArea = World.Cameras.WorldToScreen(itemBounds);
+        var bottomOfItem = MathF.Min(topOfItem.Y, itemArea?.Min.Y ?? topOfItem.Y);
+
         var distanceFromItem = size.Y / 2 + PointerLength * PixelsPerLayoutUnit;
         var positionAbove = Vector2.Clamp(new(topOfItem.X, topOfItem.Y + distanceFromItem), allowedArea.Min, allowedArea.Max);
 
