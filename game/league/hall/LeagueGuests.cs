@@ -11,7 +11,7 @@ public sealed class LeagueGuests : Component
     /// <summary>How fast the guests come in, in metres per second, and the time between two of them.</summary>
     const float WalkSpeed = 5, SecondsBetweenArrivals = 0.17f;
 
-    /// <summary>How far a cheering guest stands up from the seat, and how far each hop leads above that, in metres.</summary>
+    /// <summary>How far a cheering guest stands up from the seat, and how much higher each hop is, in metres.</summary>
     const float StandingHeight = 0.2f, HopHeight = 0.1f;
 
     const float SecondsToStandUp = 0.35f, SecondsPerHop = 0.45f, SecondsBetweenGuests = 0.06f;
@@ -69,8 +69,9 @@ public sealed class LeagueGuests : Component
         foreach (var guest in guests)
         {
             World.Tweens.Kill(guest.Body);
+            World.Tweens.Kill(guest.Arm);
+            guest.BowedDegrees = 0;
             guest.Body.LocalRotation = Quaternion.Identity;
-            guest.Body.LocalPosition = guest.Seat;
             SetPose(guest, areSeated ? 0 : -HiddenDepth, raisedArm: 0);
         }
     }
