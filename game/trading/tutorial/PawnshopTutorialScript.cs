@@ -23,7 +23,7 @@ public sealed class PawnshopTutorialScript : TutorialScript
     static bool HasSoldItem => GameData.Player.playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
 
     /// <summary>The distance at which the city's camera shows the building nearly as large as its close-up camera, so that the view stays calm between two taps.</summary>
-    const float CloseUpZoomDistance = 38;
+    const float CloseUpZoomDistance = 43;
 
     static BuildingTarget PawnshopTarget => new() { buildingType = BuildingType.PAWNSHOP, onlyClickOnThisBuilding = false, zoom = CloseUpZoomDistance };
 
