@@ -7,7 +7,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     public Vector2 unlockedCameraOffset = new(0.5f, 0.58f);
 
     /// <summary>Where a parking spot that is for sale appears on the screen.</summary>
-    public Vector2 lockedCameraOffset = BuildingMenuPartFactory.BuildingPositionBesidePanel;
+    public Vector2 lockedCameraOffset = BuildingMenuPartFactory.BuildingPositionNearPanel;
 
     /// <summary>The filter for the list of the player's items. Only vehicles that fit on the parking spot pass it.</summary>
     public SorterItemsSettings sorterItemsSettings = new() { possibleItemTypes = ItemTypeFlag.ASSEMBLED_ITEM };

@@ -13,6 +13,10 @@ public static class BuildingMenuPartFactory
     /// <summary>The screen position of a building that is shown beside a side panel. (0, 0) is the lower left corner, and (1, 1) the upper right one.</summary>
     public static readonly Vector2 BuildingPositionBesidePanel = new(0.31f, 0.46f);
 
+    /// <summary>The screen position of a building while a panel of <see cref="AddSidePanelWithTransition"/> is open. In a tall window, it's above the panel.
+    /// </summary>
+    public static Vector2 BuildingPositionNearPanel => World.Current.Ui.IsScreenTall ? new(0.5f, 0.7f) : BuildingPositionBesidePanel;
+
     /// <summary>Adds a round button to a building's menu, with its name below.</summary>
     public static SceneObject AddRadialMenuButton(this SceneObject radialMenu, ButtonStyle style, string icon, LocalizedText label, Action action)
     {
@@ -32,7 +36,7 @@ public static class BuildingMenuPartFactory
         return slot;
     }
 
-    /// <summary>Adds a panel at the right edge of the screen. It leaves room at the left for the building or lot.</summary>
+    /// <summary>Adds a panel at the right edge of the screen, or at the bottom of a tall window. It leaves room for the building or lot.</summary>
     /// <param name="growsDownwards">Whether the panel grows downwards when its content gets higher. If not, it grows in both directions.</param>
     /// <param name="closesOnOutsideTap">Whether a tap outside the panel closes it. If not, the player can tap the city there.</param>
     public static BaseTransition AddSidePanelWithTransition(this SceneObject parent,
@@ -49,6 +53,8 @@ public static class BuildingMenuPartFactory
             panel.Rect.Pivot = Vector2.One;
             panel.Rect.AnchoredPosition = new(-Theme.SpacingXL, HangingPanelTop);
         }
+        else
+            panel.Add<SidePanelPlacement>();
 
         return parent.AddWindowTransition(window, panel, isPanelOpaque: true).AddWindowSounds();
     }
