@@ -166,8 +166,8 @@ public sealed class Cameras
             : BlendViews(blendStart, cameraView, Ease.QuadInOut.GetProgress(blendProgress));
     }
 
-    /// <summary>Returns how much of its way a flight has covered. Near the ground, the camera is slower than high above it, so that objects on the screen grow or
-    /// shrink evenly.</summary>
+    /// <summary>Returns how much of its way a flight has covered. Near the ground, the camera is slower than high above it, so that objects on the screen grow
+    /// or shrink evenly.</summary>
     float GetFlightProgress(in CameraView from, in CameraView to)
     {
         var progress = Ease.SineInOut.GetProgress(blendProgress);

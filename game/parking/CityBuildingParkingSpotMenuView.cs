@@ -399,7 +399,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     /// <summary>The place above the list from which a vehicle falls into its card. The list would hide the vehicle's model if it flew further.</summary>
     Vector2 PlaceAboveNextCard => PlaceOfNextCard + new Vector2(0, inventory.uiItemList.Rect.WorldBounds.Size.Y);
 
-    /// <summary>Lets the picture of a vehicle fall from above the list to the place where its card will appear. The returned task ends when it is there.</summary>
+    /// <summary>Lets the picture of a vehicle fall from above the list to the place where its card will appear. The returned task ends then.</summary>
     Task LetVehicleFallIntoList(string itemConfigId)
     {
         const float pictureSize = 84, fallSeconds = 0.25f;

@@ -66,8 +66,8 @@ public class UpgradeScaffold : Component
         SetVisibleFraction(visibleFraction);
     }
 
-    /// <summary>Cuts the ribbon around a building whose upgrade is complete: its ends jump back to the posts, and the bow falls to the ground. The returned task
-    /// ends then.</summary>
+    /// <summary>Cuts the ribbon around a building whose upgrade is complete: its ends jump back to the posts, and the bow falls to the ground. The returned
+    /// task ends then.</summary>
     public Task CutRibbon()
     {
         if (scaffold is null)
