@@ -29,8 +29,7 @@ public partial class UpgradeBuildingView : Component
     /// <summary>True if the building is visible beside the panel. False if the page was opened inside a building or from a list.</summary>
     bool IsBesideBuilding { get => useSideView; set => useSideView = value; }
 
-    /// <summary>True if the player sees the city with the building, and not a room or a list. The player has then selected the building before opening this page.
-    /// </summary>
+    /// <summary>True if the player sees the city with the building, which is then selected before this page opens. False in a room or a list.</summary>
     static bool IsBuildingVisible => GameData.City is { SelectedBuilding: not null, enteringBuilding: false };
 
     bool IsWindowTall => Rect.Height > Rect.Width;

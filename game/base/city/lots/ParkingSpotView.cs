@@ -302,7 +302,11 @@ public class ParkingSpotView : Component
         const float metresFromCamera = 10;
         var end = World.Cameras.GetRay(listPixel).GetPoint(metresFromCamera);
         var fullScale = vehicle.Object.LocalScale;
-        vehicle.Object.TweenValue(static () => 0, 1, ShowFlight, VehicleReturnSeconds, Ease.QuadInOut).OnEnd = () => isVehicleLeaving = vehicle.IsVisible = false;
+        vehicle.Object.TweenValue(static () => 0, 1, ShowFlight, VehicleReturnSeconds, Ease.QuadInOut).OnEnd = () =>
+        {
+            vehicle.IsVisible = false;
+            isVehicleLeaving = false;
+        };
 
         void ShowFlight(float progress)
         {
