@@ -17,6 +17,17 @@ public static class BuildingMenuPartFactory
     /// </summary>
     public static Vector2 BuildingPositionNearPanel => World.Current.Ui.IsScreenTall ? new(0.5f, 0.7f) : BuildingPositionBesidePanel;
 
+    /// <summary>Returns how many seconds a panel about a place in the city must wait, so that it has its full size when the camera arrives there.</summary>
+    public static float GetPanelDelaySeconds()
+    {
+        const float panelGrowthSeconds = 0.25f;
+        var cameras = World.Current.Cameras;
+
+        // the camera leaves the view of the whole city as soon as the panel's page has opened
+        var secondsUntilArrival = cameras.ActiveCamera is CityCamera ? Cameras.LongestFlightSeconds : cameras.RemainingBlendSeconds;
+        return MathF.Max(0, secondsUntilArrival - panelGrowthSeconds);
+    }
+
     /// <summary>Adds a round button to a building's menu, with its name below.</summary>
     public static SceneObject AddRadialMenuButton(this SceneObject radialMenu, ButtonStyle style, string icon, LocalizedText label, Action action)
     {
@@ -36,7 +47,10 @@ public static class BuildingMenuPartFactory
         return slot;
     }
 
-    /// <summary>Adds a panel at the right edge of the screen, or at the bottom of a tall window. It leaves room for the building or lot.</summary>
+    /// <summary>
+    /// Adds a panel at the right edge of the screen, or at the bottom of a tall window. It leaves room for the building or lot, and opens when the camera has
+    /// arrived there.
+    /// </summary>
     /// <param name="growsDownwards">Whether the panel grows downwards when its content gets higher. If not, it grows in both directions.</param>
     /// <param name="closesOnOutsideTap">Whether a tap outside the panel closes it. If not, the player can tap the city there.</param>
     public static BaseTransition AddSidePanelWithTransition(this SceneObject parent,
@@ -56,7 +70,9 @@ public static class BuildingMenuPartFactory
         else
             panel.Add<SidePanelPlacement>();
 
-        return parent.AddWindowTransition(window, panel, isPanelOpaque: true).AddWindowSounds();
+        var transition = parent.AddWindowTransition(window, panel, isPanelOpaque: true).AddWindowSounds();
+        ((WindowTransition)transition).getGrowthDelaySeconds = GetPanelDelaySeconds;
+        return transition;
     }
 
     /// <summary>Adds an invisible button that covers the city and closes the menu. The button doesn't cover the bar at the top of the screen.</summary>
