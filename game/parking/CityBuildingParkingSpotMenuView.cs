@@ -206,9 +206,8 @@ public partial class CityBuildingParkingSpotMenuView : Component
         var canParkVehicle = CanParkVehicle(spot);
         addVehicleText.SetActive(canParkVehicle);
 
-        // while the camera flies to the spot, ShowSlotAfterCamera opens the inventory later
-        var isCameraMoving = !doFeedback;
-        ShowInventory(canParkVehicle && !isCameraMoving);
+        // otherwise, the camera is on its way to the spot, and ShowSlotWhenCameraArrives opens the inventory later
+        ShowInventory(canParkVehicle && hasVehicleChanged);
     }
 
     /// <summary>
