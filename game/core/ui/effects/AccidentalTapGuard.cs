@@ -44,6 +44,16 @@ public sealed class AccidentalTapGuard : Component
     protected override void OnStep()
     {
         var seconds = ElapsedSeconds;
+        if (seconds > GrowSeconds && !isGrowing)
+            return;
+
+        // a panel that waits for the camera has no size until it opens
+        var isPanelClosed = Rect.WorldBounds.Size.X == 0;
+        if (isPanelClosed)
+        {
+            Restart();
+            return;
+        }
 
         // while a page opens, the button moves with it, and may still get under the pointer
         var isPageMoving = seconds < PageMovementSeconds;
