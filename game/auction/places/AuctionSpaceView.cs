@@ -144,7 +144,7 @@ public class AuctionSpaceView : Component
     /// <summary>The size of a layout unit on the auction's screens, which are enlarged in a tall window.</summary>
     float PixelsPerLayoutUnit => World.Ui.PixelsPerUnit * TallWindowLayer.GetEnlargement(World.Ui);
 
-    bool IsWindowUpright => AspectRatio < MaxUprightAspectRatio;
+    public bool IsWindowUpright => AspectRatio < MaxUprightAspectRatio;
 
     /// <summary>The direction from the items to the camera in the current window.</summary>
     public Vector3 CameraDirection => IsWindowUpright ? uprightCameraDirection : usualCameraDirection;
@@ -349,7 +349,7 @@ public class AuctionSpaceView : Component
     public void HideLock() => Door?.HideLock();
 
     /// <summary>Moves the camera out through the open door, because the direct way to the next storage unit would lead through a wall.</summary>
-    public IEnumerator MoveCameraOutside()
+    public IEnumerator MoveCameraOutside(float seconds = StepOutSeconds)
     {
         var isAlreadyOutside = doorCamera.IsActiveSelf;
         if (!HasDoor || isAlreadyOutside)
@@ -358,11 +358,11 @@ public class AuctionSpaceView : Component
         // moves outside faster than usual. The blend time only matters at the moment when the camera is switched on
         var outsideCamera = doorCamera.Get<VirtualCamera>()!;
         var usualBlendSeconds = outsideCamera.BlendSeconds;
-        outsideCamera.BlendSeconds = StepOutSeconds;
+        outsideCamera.BlendSeconds = seconds;
         MoveCameraToDoor();
         outsideCamera.BlendSeconds = usualBlendSeconds;
 
-        yield return new WaitSeconds(StepOutSeconds);
+        yield return new WaitSeconds(seconds);
     }
 
     /// <summary>Plays a camera flight into the storage unit, unless the player has skipped it.</summary>

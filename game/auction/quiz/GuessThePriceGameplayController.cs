@@ -3,10 +3,10 @@ namespace Vantor;
 /// <summary>Runs the rounds of the price quiz: a door opens, and the player chooses one of four prices.</summary>
 public class GuessThePriceGameplayController : GameplayController
 {
-    const float ReactionSeconds = 1.5f, RightPriceSeconds = 1.2f, LastPauseSeconds = 0.3f;
+    const float ReactionSeconds = 0.8f, RightPriceSeconds = 1, LastPauseSeconds = 0.3f, LeaveSeconds = 0.55f;
 
-    /// <summary>Seconds for which the player sees the next door before it opens, and in which the camera then approaches the item behind it.</summary>
-    const float ShutDoorSeconds = 0.35f, ApproachSeconds = 0.85f;
+    /// <summary>Seconds until the next door begins to open, and in which the camera then approaches the item behind it.</summary>
+    const float ShutDoorSeconds = 0.3f, ApproachSeconds = 0.45f;
 
     public AddressableScriptableReference<RuntimeGuessThePriceScriptable> guessThePriceScriptable = new();
 
@@ -17,6 +17,9 @@ public class GuessThePriceGameplayController : GameplayController
     int unitIndex;
     GuessThePriceUnitModel unit = null!;
     AuctionSpaceView space = null!;
+
+    /// <summary>The storage unit of the last guess, while the camera is still inside. Null if the camera is outside.</summary>
+    AuctionSpaceView? spaceToLeave;
 
     GuessThePriceData Quiz => guessThePriceScriptable.Value.Data;
 
@@ -45,8 +48,11 @@ public class GuessThePriceGameplayController : GameplayController
                 roundIndex++;
         }
 
-        if (!isAutomatic)
-            yield return new WaitSeconds(LastPauseSeconds);
+        if (isAutomatic)
+            yield break;
+
+        yield return LeaveLastSpace();
+        yield return new WaitSeconds(LastPauseSeconds);
     }
 
     void ResetQuiz()
@@ -89,6 +95,7 @@ public class GuessThePriceGameplayController : GameplayController
         yield return PresentItem();
         yield return WaitForChoice();
 
+        spaceToLeave = space;
         ProcessPlayerChoice(showFeedbacks: true);
         var result = Quiz.guessResults[unitIndex];
         if (result != GuessThePriceRoundStatus.PASSED)
@@ -103,13 +110,25 @@ public class GuessThePriceGameplayController : GameplayController
             if (!willGuessAgain)
                 yield return ShowRightPrice();
         }
+    }
 
-        // leaves the storage unit and shuts its door
-        yield return space.MoveCameraOutside();
-        yield return space.DoDoorAnimation(doOpen: false);
+    /// <summary>Moves the camera out of the storage unit of the last guess, and shuts its door.</summary>
+    IEnumerator LeaveLastSpace()
+    {
+        if (spaceToLeave is not { } lastSpace)
+            yield break;
 
-        // ends the reactions to this guess, even if the player will guess the same item again
-        EndReactions(isRight: result == GuessThePriceRoundStatus.CORRECT);
+        spaceToLeave = null;
+        yield return lastSpace.MoveCameraOutside(LeaveSeconds);
+        yield return lastSpace.DoDoorAnimation(doOpen: false);
+        lastSpace.DoGuessFeedback(doFeedback: false, correct: false);
+    }
+
+    /// <summary>Moves the camera from the storage unit of the last guess to that of this round.</summary>
+    IEnumerator MoveToUnit()
+    {
+        yield return LeaveLastSpace();
+        yield return Gameplay.autoCameraController!.FocusOnUnit(unitIndex);
     }
 
     /// <summary>Opens the storage unit, and moves the camera to its item.</summary>
@@ -118,21 +137,24 @@ public class GuessThePriceGameplayController : GameplayController
         Send(new TriggerChangePage(GuessThePricePageNames.GamePage));
         yield return unit.itemViews.WaitItemsPositioned();
 
+        // if the player guesses the same item again, its door must shut before it opens
+        if (spaceToLeave == space)
+            yield return LeaveLastSpace();
+
         // places the camera that will show the item behind the door
         var itemCollider = unit.GetItemViews().FirstOrDefault()?.GetCollider();
         if (itemCollider is not null)
             space.PointCameraAtItem(itemCollider.WorldBounds);
 
-        // the door opens while the camera is still on its way to it, so that the player doesn't wait long for the next item
+        // the door opens while the camera still leaves the last storage unit, so that the player doesn't wait long for the next item
         View.AnnounceRound();
-        var cameraMovement = StartRoutine(Gameplay.autoCameraController!.FocusOnUnit(unitIndex));
+        StartRoutine(MoveToUnit());
         yield return new WaitSeconds(ShutDoorSeconds);
         View.UpdateVisuals(roundIndex);
         Send(new TriggerAudio(space.doorSound));
         yield return space.DoDoorAnimation(doOpen: true);
-        yield return cameraMovement;
 
-        // the prices appear when the camera has nearly reached the item
+        // the prices appear while the camera approaches the item
         yield return new WaitSeconds(ApproachSeconds);
     }
 
@@ -167,7 +189,7 @@ public class GuessThePriceGameplayController : GameplayController
         Quiz.SetGuessResult(unitIndex, result);
         View.UpdatePrizeProgress();
         if (showFeedbacks)
-            StartReactions(isRight);
+            PlayReactions(isRight);
     }
 
     /// <summary>Counts a right or a wrong guess. After a right one, the player gets the item.</summary>
@@ -189,18 +211,12 @@ public class GuessThePriceGameplayController : GameplayController
         Quiz.SetGuessResult(unitIndex, GuessThePriceRoundStatus.PASSED);
     }
 
-    void StartReactions(bool isRight) => PlayGuessFeedbacks(doPlay: true, isRight);
-
-    void EndReactions(bool isRight) => PlayGuessFeedbacks(doPlay: false, isRight);
-
-    /// <summary>Starts or stops the reactions to a guess, on the screen and in the storage unit.</summary>
-    void PlayGuessFeedbacks(bool doPlay, bool isRight)
+    /// <summary>Starts the reactions to a guess, on the screen and in the storage unit.</summary>
+    void PlayReactions(bool isRight)
     {
-        if (doPlay)
-            View.PlayGuessFeedbacks(isRight);
-        else
-            View.StopGuessFeedbacks();
-        space.DoGuessFeedback(doPlay, isRight);
+        View.PlayGuessFeedbacks(isRight);
+        GuessThePriceEffects.PlaceConfettiInView(space);
+        space.DoGuessFeedback(doFeedback: true, isRight);
     }
 
     IEnumerator ShowRightPrice()

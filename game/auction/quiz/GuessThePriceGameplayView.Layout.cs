@@ -18,9 +18,6 @@ partial class GuessThePriceGameplayView
             // comes before the prices, so that their buttons are drawn in front of the showmaster
             created.BuildShowmaster(root);
             created.BuildChoicesPage(root);
-
-            // bursts out above the middle of the prices
-            created.confetti = root.AddChild("confetti").PinAt(Anchor.Bottom, size: new(10), offset: new(ChoicesOffset, 260)).Add<Confetti>();
         });
         GuessThePricePowerUpFactory.AddPowerUps(root, view);
         return view;
@@ -76,6 +73,9 @@ partial class GuessThePriceGameplayView
         questionText.PinAt(Anchor.Top, size: new(760, 40), offset: new(0, -distanceFromTop));
         for (var index = 0; index < GuessThePriceData.NUMBER_OF_CHOICES; index++)
             BuildPriceButton(page, index);
+
+        // bursts out above the middle of the prices, and disappears together with them when the camera leaves the item
+        confetti = page.AddChild("confetti").PinAt(Anchor.Bottom, size: new(10), offset: new(ChoicesOffset, 260)).Add<Confetti>();
 
         var transition = page.AddFadeTransition();
         transition.SetState(false);

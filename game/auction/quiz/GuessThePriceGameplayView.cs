@@ -69,13 +69,13 @@ public partial class GuessThePriceGameplayView : GameplayView
     }
 
     /// <summary>
-    /// Lets the showmaster raise the hammer and jump for joy, because the next item is about to appear. After a wrong guess, the showmaster stays calm.
+    /// Lets the showmaster raise the hammer and jump for joy, because the first item is about to appear. Before the other items, the showmaster still reacts to the
+    /// last guess.
     /// </summary>
     public void AnnounceRound()
     {
-        var guessedUnits = Quiz.nonSkippedUnits;
-        var isAfterWrongGuess = guessedUnits.Count > 0 && Quiz.guessResults[guessedUnits[^1]] != GuessThePriceRoundStatus.CORRECT;
-        if (isAfterWrongGuess)
+        var isFirstItem = Quiz.nonSkippedUnits.Count == 0;
+        if (!isFirstItem)
             return;
 
         ShowExpression(ExpressionType.HAPPY);
@@ -189,8 +189,6 @@ public partial class GuessThePriceGameplayView : GameplayView
         ShowExpression(ExpressionType.AWFUL);
         AnimateShowmaster(AnimateSinking);
     }
-
-    public void StopGuessFeedbacks() => ShowExpression(ExpressionType.NEUTRAL);
 
     /// <param name="showAtProgress">Moves the showmaster to a point of the animation, from 0 at its start to 1 at its end.</param>
     void AnimateShowmaster(Action<float> showAtProgress)
