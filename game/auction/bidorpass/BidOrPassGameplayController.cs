@@ -69,19 +69,16 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
     /// <summary>Shows the rivals and the auctioneer, and lets the rivals bid against each other. The player is then offered the next price.</summary>
     IEnumerator IntroduceOffer(ClassicAuctionUnitModel unit)
     {
-        const float entranceSeconds = 0.5f, thinkingSeconds = 0.8f, arrivalSeconds = 0.5f, speechSeconds = 1;
+        const float entranceSeconds = 0.2f, arrivalSeconds = 0.45f, speechSeconds = 0.75f;
 
         OfferView.ResetAuctioneer();
-        unit.unitView!.ShiftCameraBesidePanels(leftWidth: BidOrPassGameplayView.AuctioneerWidth, rightWidth: ClassicAuctionGameplayView.RivalColumnWidth);
+        ShowItemsBesidePanels(unit.unitView!);
         View.ShowPlayingPage();
         yield return new WaitSeconds(entranceSeconds);
 
-        // all rivals look thoughtful, and one of them says something
+        // all rivals look thoughtful, and one of them says something while the auctioneer arrives
         var speakingRival = World.Random.Next(Gameplay.bidderBots.Length);
         Send(new OnBidOrPassAuctionOpened(speakingRival));
-        yield return new WaitSeconds(thinkingSeconds);
-
-        // the auctioneer arrives while the rival is still speaking
         OfferView.ShowAuctioneer();
         yield return new WaitSeconds(arrivalSeconds);
 
@@ -89,6 +86,16 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         View.UpdateAuctioneerText(announcement, ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         yield return new WaitSeconds(speechSeconds);
         RunBiddingAtOnce(autoWin: false, unit);
+    }
+
+    /// <summary>Moves the camera so that neither the auctioneer on the left nor the rivals on the right cover an item. In an upright window, the auctioneer is
+    /// below the items and the rivals are above them, so the camera can stay near.</summary>
+    static void ShowItemsBesidePanels(AuctionSpaceView room)
+    {
+        if (room.IsWindowUpright)
+            room.ShiftCameraBesidePanels(leftWidth: 0, rightWidth: 0);
+        else
+            room.ShiftCameraBesidePanels(leftWidth: BidOrPassGameplayView.AuctioneerWidth, rightWidth: ClassicAuctionGameplayView.RivalColumnWidth);
     }
 
     /// <summary>Sells the storage unit to the player if the offer was accepted, and otherwise to a rival. Waits for the animation of the result.</summary>
