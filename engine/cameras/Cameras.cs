@@ -19,6 +19,9 @@ public sealed class Cameras
     float blendProgress = 1;
     float blendSeconds;
 
+    /// <summary>Whether the blend begins or ends at a camera with <see cref="VirtualCamera.BlendsAroundGround"/>.</summary>
+    bool isFlightAboveGround;
+
     internal Cameras(World world)
     {
         this.world = world;
@@ -27,6 +30,10 @@ public sealed class Cameras
 
     /// <summary>How many seconds a blend to another camera takes, unless that camera sets its own <see cref="VirtualCamera.BlendSeconds"/>.</summary>
     public float DefaultBlendSeconds { get; set; } = 0.6f;
+
+    /// <summary>How many seconds the longest flights from or to a camera above the ground take. Shorter ones take less time, but at least
+    /// <see cref="DefaultBlendSeconds"/>.</summary>
+    public const float LongestFlightSeconds = 0.9f;
 
     /// <summary>False while something covers the whole screen. The world isn't drawn then.</summary>
     public bool IsWorldVisible => screenCovers.Count == 0;
@@ -44,6 +51,9 @@ public sealed class Cameras
     public event Action? ActiveCameraChanged;
 
     public bool IsBlending => blendProgress < 1;
+
+    /// <summary>The seconds until the current blend ends; 0 if there is none.</summary>
+    public float RemainingBlendSeconds => (1 - blendProgress) * blendSeconds;
 
     /// <summary>The view that is drawn now: position, direction and field of view.</summary>
     public CameraView CurrentView { get; private set; } = new(new Vector3(0, 30, 40), Vector3.Normalize(new Vector3(0, -3, -4)));
@@ -100,12 +110,28 @@ public sealed class Cameras
 
         // without an earlier camera, there is no picture from which to blend
         var canBlend = ActiveCamera is not null && best.BlendSeconds > 0;
-        blendSeconds = ActiveCamera?.LeaveSeconds ?? best.BlendSeconds;
+        isFlightAboveGround = best.BlendsAroundGround || ActiveCamera?.BlendsAroundGround == true;
+        blendSeconds = ActiveCamera?.LeaveSeconds ?? best.OwnBlendSeconds ?? GetUsualBlendSeconds(best);
         ActiveCamera = best;
         blendStart = CurrentView;
         blendProgress = canBlend ? 0 : 1;
         UpdateView();
         ActiveCameraChanged?.Invoke();
+    }
+
+    /// <summary>Returns the seconds of a blend from the current view to a camera that has no duration of its own. A long flight above the ground takes more
+    /// time than a short one.</summary>
+    float GetUsualBlendSeconds(VirtualCamera destination)
+    {
+        if (!isFlightAboveGround)
+            return DefaultBlendSeconds;
+
+        // a flight from a close-up to a view of the whole place, or back, is about as long as the larger height
+        var destinationView = GetOwnView(destination);
+        var greatestHeight = MathF.Max(CurrentView.Position.Y, destinationView.Position.Y);
+        var flightLength = Vector3.Distance(CurrentView.Position, destinationView.Position);
+        var lengthFraction = Math.Clamp(flightLength / MathF.Max(1, greatestHeight), 0, 1);
+        return Maths.Lerp(DefaultBlendSeconds, LongestFlightSeconds, lengthFraction);
     }
 
     /// <summary>Ends a blend and shows the active camera's view immediately.</summary>
@@ -134,9 +160,20 @@ public sealed class Cameras
             return;
         }
 
-        var progress = Ease.QuadInOut.GetProgress(blendProgress);
-        var canBlendAroundGround = camera.BlendsAroundGround && LooksDown(blendStart) && LooksDown(cameraView);
-        CurrentView = canBlendAroundGround ? BlendAroundGround(blendStart, cameraView, progress) : BlendViews(blendStart, cameraView, progress);
+        var isFlight = isFlightAboveGround && LooksDown(blendStart) && LooksDown(cameraView);
+        CurrentView = isFlight
+            ? BlendAroundGround(blendStart, cameraView, GetFlightProgress(blendStart, cameraView))
+            : BlendViews(blendStart, cameraView, Ease.QuadInOut.GetProgress(blendProgress));
+    }
+
+    /// <summary>Returns how much of its way a flight has covered. Near the ground, the camera is slower than high above it, so that objects on the screen grow
+    /// or shrink evenly.</summary>
+    float GetFlightProgress(in CameraView from, in CameraView to)
+    {
+        var progress = Ease.SineInOut.GetProgress(blendProgress);
+        var distanceFactor = GetDistanceToGround(to) / GetDistanceToGround(from);
+        var isDistanceEqual = MathF.Abs(distanceFactor - 1) < 0.01f;
+        return isDistanceEqual ? progress : (MathF.Pow(distanceFactor, progress) - 1) / (distanceFactor - 1);
     }
 
     /// <summary>Returns the view that a camera shows when there is no blend.</summary>

@@ -41,11 +41,14 @@ public class VirtualCamera : Component
         set => blendSeconds = value;
     }
 
+    /// <summary>The value that <see cref="BlendSeconds"/> was set to, or null.</summary>
+    internal float? OwnBlendSeconds => float.IsNaN(blendSeconds) ? null : blendSeconds;
+
     /// <summary>Seconds of the blend from this camera to the next one. Null uses the next camera's <see cref="BlendSeconds"/>.</summary>
     public float? LeaveSeconds { get; set; }
 
-    /// <summary>True if a blend to this camera turns around the point on the ground in the middle of the picture, so that this place stays on the screen. For
-    /// cameras that look down on the ground.</summary>
+    /// <summary>True if a blend from or to this camera turns around the point on the ground in the middle of the picture, so that this place stays on the
+    /// screen. For cameras that look down on the ground.</summary>
     public virtual bool BlendsAroundGround => false;
 
     /// <summary>An object to follow. The camera stays at <see cref="FollowOffset"/> from it and looks at it. If the offset is zero, the camera keeps its

@@ -7,7 +7,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     public Vector2 unlockedCameraOffset = new(0.5f, 0.58f);
 
     /// <summary>Where a parking spot that is for sale appears on the screen.</summary>
-    public Vector2 lockedCameraOffset = BuildingMenuPartFactory.BuildingPositionBesidePanel;
+    public Vector2 lockedCameraOffset = BuildingMenuPartFactory.BuildingPositionNearPanel;
 
     /// <summary>The filter for the list of the player's items. Only vehicles that fit on the parking spot pass it.</summary>
     public SorterItemsSettings sorterItemsSettings = new() { possibleItemTypes = ItemTypeFlag.ASSEMBLED_ITEM };
@@ -154,7 +154,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         slotDropItem.Object.SetActive(!IsVisitingCity);
     }
 
-    /// <summary>Hides the slot until the camera has arrived at the parking spot.</summary>
+    /// <summary>Hides the slot until the camera has arrived at the parking spot. The vehicles for an empty spot appear at the same time.</summary>
     IEnumerator ShowSlotWhenCameraArrives()
     {
         const float fadeSeconds = 0.2f;
@@ -165,6 +165,8 @@ public partial class CityBuildingParkingSpotMenuView : Component
         yield return null;
         yield return new WaitUntil(static () => !World.Current.Cameras.IsBlending);
         slotGroup.TweenAlpha(1, fadeSeconds);
+        if (IsPageOpen && selectedParkingSpot.NullIfDestroyed() is { } spot && CanParkVehicle(spot))
+            ShowInventory(true);
     }
 
     void ShowArrowsToOtherSpots()
@@ -203,7 +205,9 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
         var canParkVehicle = CanParkVehicle(spot);
         addVehicleText.SetActive(canParkVehicle);
-        ShowInventory(canParkVehicle);
+
+        // otherwise, the camera is on its way to the spot, and ShowSlotWhenCameraArrives opens the inventory later
+        ShowInventory(canParkVehicle && hasVehicleChanged);
     }
 
     /// <summary>
@@ -365,22 +369,49 @@ public partial class CityBuildingParkingSpotMenuView : Component
         {
             // if the request has failed, shows the vehicle where it was before
             if (!spot.IsDestroyed)
-                spot.UpdateModelItem(PlaceOfLastCard);
-            await HelperCore.WaitUntil(() => !spot.IsVehicleLeaving);
+                spot.UpdateModelItem(PlaceAboveNextCard);
+            var returningVehicleId = spot.LeavingVehicleId;
+            await HelperCore.WaitUntil(() => spot.LeavingVehicleId is null);
+            if (IsPageOpen && returningVehicleId is not null)
+                await LetVehicleFallIntoList(returningVehicleId);
             if (IsPageOpen)
                 SetView(hasVehicleChanged: true);
         }
     }
 
-    /// <summary>The place on the screen where the list shows the card of a vehicle that returns there.</summary>
-    Vector2 PlaceOfLastCard
+    /// <summary>The place on the screen where the list shows the picture of a vehicle that returns there.</summary>
+    Vector2 PlaceOfNextCard
     {
         get
         {
             var list = inventory.uiItemList.Rect.WorldBounds;
-            var halfCard = list.Size.Y / 2;
-            return new(list.Max.X - halfCard, list.Centre.Y);
+            var cardWidth = ItemCardFactory.SmallCardSize.X * Object.WorldScale.X;
+            var cardCount = inventory.Object.GetAllInBranch<ItemCell>().Count;
+
+            // a full list scrolls to its last card
+            var centreOfNextCard = list.Min.X + (cardCount + 0.5f) * cardWidth;
+            var centreOfLastVisibleCard = list.Max.X - cardWidth / 2;
+
+            // the name is below the picture
+            var pictureHeight = list.Centre.Y + list.Size.Y * 0.1f;
+            return new(MathF.Min(centreOfNextCard, centreOfLastVisibleCard), pictureHeight);
         }
+    }
+
+    /// <summary>The place above the list from which a vehicle falls into its card. The list would hide the vehicle's model if it flew further.</summary>
+    Vector2 PlaceAboveNextCard => PlaceOfNextCard + new Vector2(0, inventory.uiItemList.Rect.WorldBounds.Size.Y);
+
+    /// <summary>Lets the picture of a vehicle fall from above the list to the place where its card will appear. The returned task ends then.</summary>
+    Task LetVehicleFallIntoList(string itemConfigId)
+    {
+        const float pictureSize = 84, fallSeconds = 0.25f;
+        var picture = Object.AddEmptyPicture(pictureSize);
+        picture.PinAt(Anchor.Centre, size: new(pictureSize));
+        picture.Picture = Icons.GetModelPicture(itemConfigId);
+
+        picture.Object.Position = new(PlaceAboveNextCard, 0);
+        picture.Object.TweenPosition(new(PlaceOfNextCard, 0), fallSeconds, Ease.QuadIn).OnEnd = picture.Object.Destroy;
+        return Wait.Seconds(fallSeconds);
     }
 
     /// <summary>Replaces the parking spots in the player's data and in the city by those that the server has returned.</summary>

@@ -34,8 +34,8 @@ public class RewardsController : Component
     /// <summary>Maximum duration of a reward's animation, in seconds.</summary>
     const double MaxAnimationSeconds = 2.4;
 
-    /// <summary>The time between the arrival of the first icon of the last reward and that of its last icon.</summary>
-    const double LastIconsSeconds = 0.4;
+    /// <summary>The time after the counting until the last balance has disappeared that the top bar shows only for a moment.</summary>
+    const double SecondsAfterCounting = 0.6;
 
     static readonly PooledTemplate<ParticlesBurstAndFollow> burstPool = new("burst", static parent => parent.AddIconBurst());
     static readonly Colour amountColour = new(1, 235 / 255f, 4 / 255f);
@@ -197,6 +197,9 @@ public class RewardsController : Component
     }
 
     static string GetIconName(ParticleRewardData reward) => reward.rewardValueData.rewardSubType.ToString().ToLowerInvariant();
+
+    /// <summary>The seconds in which a balance counts to its new value.</summary>
+    static double CountingSeconds => GameData.Get<SettingsValueFeedback>().Data.lerpTime;
 
     void KeepPopupsClosedDuringAnimation() => KeepPopupsClosed(MaxAnimationSeconds);
 
@@ -648,7 +651,7 @@ public class RewardsController : Component
         if (MovingRewardCount == 0)
         {
             Send(new TriggerUpdateAllUpdatableValueEvent());
-            KeepPopupsClosed(LastIconsSeconds);
+            KeepPopupsClosed(CountingSeconds + SecondsAfterCounting);
         }
     }
 

@@ -28,8 +28,9 @@ partial class StorageBuildingMenu
             panel.Find("title")!.Get<Text>()!.Localize(new(TextTables.Common, "storage"));
             menu.BuildUpgradeControls(panel.Find("head")!);
 
-            var pageTransition = root.AddFadeInAndOut(secondsPerFade: 0.2f);
-            root.Add<UIPage>(page => page.transitions = [pageTransition]);
+            // the whole page is disabled while the window is closed, because it selects the first tab when it is enabled
+            var transition = root.AddWindowTransition(fadingWindow: root, panel, isPanelOpaque: true);
+            root.Add<UIPage>(page => page.transitions = [transition]);
         });
     }
 
@@ -43,8 +44,7 @@ partial class StorageBuildingMenu
         this.AddUpgradeButton(panelHead, buttonWidth, buttonRightMargin);
     }
 
-    /// <summary>Arranges the panel for the current size of the game's window. In a tall window, the details are below the list instead of beside it, and the
-    /// panel gets as large as possible.</summary>
+    /// <summary>Arranges the panel for the current size of the game's window. In a tall window, the details are below the list instead of beside it.</summary>
     void FitPanelToWindow()
     {
         fittedWindowSize = Rect.Size;
@@ -54,14 +54,6 @@ partial class StorageBuildingMenu
         var detailsParent = isWindowTall ? columns.Parent : columns;
         details.SetParent(detailsParent, keepWorld: false);
         panel.Rect!.SizeDelta = isWindowTall ? tallPanelSize : panelSize;
-        panel.LocalScale = new(isWindowTall ? GetLargestTallPanelScale() : 1);
-    }
-
-    /// <summary>Returns how much the panel for a tall window can be enlarged until it fills the width or the height of the window.</summary>
-    float GetLargestTallPanelScale()
-    {
-        var availableSize = Rect.Size - new Vector2(2 * Theme.SpacingL);
-        return MathF.Min(availableSize.X / tallPanelSize.X, availableSize.Y / tallPanelSize.Y);
     }
 
     /// <summary>Builds the tabs and lists at the left, and the details of the selected item or material at the right. <see cref="FitPanelToWindow"/> moves the

@@ -99,6 +99,9 @@ public sealed class ParticleEffect : Component
             outwardVelocity = Vector3.Normalize(placeInArea with { Y = 0 }) * Style.OutwardSpeed;
         }
 
+        if (Style.HasRoundTop)
+            placeInArea = RoundUpperEdges(placeInArea);
+
         particles[liveParticleCount++] = new Particle
         {
             Position = Object.Position + placeInArea * Style.StartArea / 2,
@@ -106,6 +109,19 @@ public sealed class ParticleEffect : Component
             RotationAxis = GetRandomDirection(),
             TurnRadiansPerSecond = GetRandomVector().X * Style.MaxTumbleDegreesPerSecond * MathF.PI / 180,
         };
+    }
+
+    /// <summary>Moves a place in a cube towards the centre if it is near an upper edge, so that the cube becomes round there.</summary>
+    /// <param name="place">The place in the cube. Its coordinates go from -1 to 1.</param>
+    static Vector3 RoundUpperEdges(Vector3 place)
+    {
+        if (place.Y <= 0)
+            return place;
+
+        // the factor is 1 on the sides and on the top, and smallest at the edges between them
+        var distanceFromAxis = MathF.Max(MathF.Abs(place.X), MathF.Abs(place.Z));
+        var roundLength = MathF.Pow(MathF.Pow(distanceFromAxis, 3) + MathF.Pow(place.Y, 3), 1 / 3f);
+        return place * MathF.Max(distanceFromAxis, place.Y) / roundLength;
     }
 
     /// <summary>Returns a vector with random numbers from -1 to 1.</summary>
@@ -201,7 +217,9 @@ public sealed class ParticleEffect : Component
 
     void ShowParticle(in Particle particle, SceneMesh mesh)
     {
-        var scale = MathF.Max(MinScale, GetSize(particle.LifetimeFraction));
+        // the axis is random, and makes further random numbers for the size unnecessary
+        var ownSize = 1 + particle.RotationAxis.X * Style.SizeSpread;
+        var scale = MathF.Max(MinScale, GetSize(particle.LifetimeFraction) * ownSize);
         mesh.WorldMatrix = Matrix4x4.CreateScale(scale)
             * Matrix4x4.CreateFromAxisAngle(particle.RotationAxis, particle.AngleRadians)
             * Matrix4x4.CreateTranslation(particle.Position);

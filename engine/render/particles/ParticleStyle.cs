@@ -21,6 +21,9 @@ public sealed record ParticleStyle
     /// <summary>The size of the area in which particles appear.</summary>
     public Vector3 StartArea { get; init; }
 
+    /// <summary>True if the upper edges of the start area are round, like those of a cloud. False for a box.</summary>
+    public bool HasRoundTop { get; init; }
+
     /// <summary>The average speed of new particles, in metres per second.</summary>
     public Vector3 Speed { get; init; } = Vector3.UnitY;
 
@@ -43,6 +46,9 @@ public sealed record ParticleStyle
     /// <summary>A particle's size at the beginning, in the middle and at the end of its lifetime, as a multiple of the model's size. Smoke and other soft
     /// particles needn't shrink at the end, because they fade.</summary>
     public Vector3 SizeOverTime { get; init; } = new(1, 1, 0);
+
+    /// <summary>By how much the largest and the smallest particles differ from the average size, as a fraction of it.</summary>
+    public float SizeSpread { get; init; }
 
     public static readonly ParticleStyle Smoke = new()
     {

@@ -103,6 +103,10 @@ public class SceneLoadingController : Component
         command.TriggerOnCompleteOperation(succeeded: true);
         Send(new OnSceneLoaded(command.sceneName, command.isFirstLoad));
         await Wait.Seconds(FirstFrameSeconds);
+
+        // the camera may still be on its way from the building that the player has left
+        if (command.sceneName == GameSceneNames.City && World.IsRunning)
+            World.Cameras.EndBlend();
     }
 
     /// <summary>

@@ -6,6 +6,9 @@ public class ClassicAuctioneer : AuctioneerBase
     const string CountDownRoutine = "CountDownToEndAuction", AnnouncementRoutine = "DelayedAnnounceNextBidValue";
     const float StepSecondsAfterPass = 0.1f, StepSecondsDuringAutoBid = 0.5f, LastChanceSeconds = 1;
 
+    /// <summary>The steps of the countdown after the player has passed and no rival can bid any more. The player must have time to read the last bid.</summary>
+    const float LastStepSecondsAfterPass = 0.5f;
+
     /// <summary>The longest step of the countdown if nobody can outbid the player any more.</summary>
     const float MaxUndisputedStepSeconds = 1;
 
@@ -126,7 +129,7 @@ public class ClassicAuctioneer : AuctioneerBase
     WaitForSecondsWithPause WaitForCountdownStep(float seconds)
     {
         if (IsBiddingSpedUp)
-            return WaitForSecondsWithPause(StepSecondsAfterPass);
+            return WaitForSecondsWithPause(IsAnyRivalActive ? StepSecondsAfterPass : LastStepSecondsAfterPass);
 
         var isUndisputed = auctionUnitModel.lastBidderIsPlayer && !IsAnyRivalActive;
         return WaitForSecondsWithPause(isUndisputed ? MathF.Min(seconds, MaxUndisputedStepSeconds) : seconds);

@@ -20,10 +20,18 @@ partial class BidOrPassGameplayView
         auctioneerFigure = auctioneer.AddCharacter(CharacterType.JARROD, size: AuctioneerSize, framing: CharacterSize.HALF);
         auctioneerFigure.PinAt(Anchor.Bottom, size: new(AuctioneerSize));
         auctioneerFigure.Rect.Pivot = new(0.4f, 0);
-        AuctionSuspenseEffects.BuildForFigure(auctioneer, auctioneerFigure.Object, ShowPosture);
+        AuctionSuspenseEffects.BuildForFigure(auctioneer, auctioneerFigure.Object, ShowPosture, ShowStrike);
 
         // the pictures with different expressions also show a raised or a lowered hammer
         void ShowPosture(ExpressionType posture) => auctioneerFigure.FillCharacter(CharacterType.JARROD, posture).Forget();
+
+        void ShowStrike()
+        {
+            // the change to the raised hammer may still be running
+            var picture = auctioneerFigure.characterImage!;
+            World.Tweens.SkipToEnd(picture);
+            picture.Picture = AuctionSuspenseEffects.GetStrikePicture("character_jarrod");
+        }
     }
 
     protected override void BuildPartsForAuctionKind(SceneObject parent)

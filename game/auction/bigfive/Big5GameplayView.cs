@@ -4,6 +4,7 @@ namespace Vantor.UI;
 public class Big5GameplayView : ClassicAuctionGameplayView
 {
     const float AuctioneerSize = 320;
+    const string AuctioneerModel = "character_jarrod_gloves";
 
     protected override string GetAuctioneerCallTextKey(string call) => $"whisper_{call}";
 
@@ -20,10 +21,12 @@ public class Big5GameplayView : ClassicAuctionGameplayView
         var figure = body.AddPicture(GetPicture(ExpressionType.THOUGHTFUL), AuctioneerSize);
         figure.PinAt(Anchor.Centre, size: new(AuctioneerSize));
         figure.Object.Add<CachedUiLayer>();
-        AuctionSuspenseEffects.BuildForFigure(auctioneer, figure.Object, posture => figure.Picture = GetPicture(posture));
+        AuctionSuspenseEffects.BuildForFigure(auctioneer, figure.Object,
+            posture => figure.Picture = GetPicture(posture),
+            () => figure.Picture = AuctionSuspenseEffects.GetStrikePicture(AuctioneerModel));
     }
 
-    static Picture? GetPicture(ExpressionType posture) => Icons.GetModelPicture($"character_jarrod_gloves-{posture}-half".ToLowerInvariant());
+    static Picture? GetPicture(ExpressionType posture) => Icons.GetModelPicture($"{AuctioneerModel}-{posture}-half".ToLowerInvariant());
 
     /// <summary>Lets the balloon only pop up, because a whisper neither shakes nor hits. It would also leave the screen.</summary>
     public override void UpdateAuctioneerText(string text, ExpressionAuctioneer expression, bool ignoreExtraAnimation) =>

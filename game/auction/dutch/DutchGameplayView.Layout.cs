@@ -68,9 +68,11 @@ partial class DutchGameplayView
     /// <summary>Builds the sign with the current price, to the left of the column.</summary>
     void BuildPriceSign()
     {
-        const float distanceFromColumn = 10;
-        var sign = markerTransform.AddChild("price")
-            .PinAt(Anchor.Centre, size: new(SignWidth, SignHeight), offset: new(-SignWidth / 2 - ColumnWidth / 2 - distanceFromColumn, 0));
+        const float distanceFromColumn = 10, wayFromMarker = SignWidth / 2 + ColumnWidth / 2 + distanceFromColumn;
+        var sign = markerTransform.AddChild("price").PinAt(Anchor.Centre, size: new(SignWidth, SignHeight), offset: new(-wayFromMarker, 0));
+
+        // in a tall window, the inspection board is on the left of the column, so the sign moves to the other side
+        sign.Add<TallWindowShift>(static shift => shift.Way = new(2 * wayFromMarker, 0));
         valueImage = sign.AddBackground(Theme.Pill with
         {
             FillColour = Colour.White,

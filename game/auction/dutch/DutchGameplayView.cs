@@ -3,8 +3,8 @@ namespace Vantor.UI;
 /// <summary>The screen of a Dutch auction. The price slides down a column, and the rivals' faces show how soon one of them will bid.</summary>
 public partial class DutchGameplayView : ClassicAuctionGameplayView
 {
-    /// <summary>How much larger the portrait of the most eager rival becomes, as a fraction of its size.</summary>
-    const float EagerPortraitGrowth = 0.16f;
+    /// <summary>How much larger the portrait of the most eager rival becomes, as a fraction of its size. A larger one would cover its neighbours.</summary>
+    const float EagerPortraitGrowth = 0.06f;
 
     const int HighestEagerness = BidderReactionTrigger.DUTCH_4 - BidderReactionTrigger.DUTCH_0;
 
@@ -123,6 +123,9 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     {
         base.OnAuctionClosed(e);
         Send(new TriggerSetAudioParameters(AudioType.BGM));
+
+        // in a tall window, the rivals would cover the auctioneer's last words beside the price column
+        MoveAuctioneer(isAboveColumn: false);
     }
 
     public override void HidePlayingPage()

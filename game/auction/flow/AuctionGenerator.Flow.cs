@@ -6,6 +6,9 @@ partial class AuctionGenerator
 {
     const float DoorsShutSeconds = 0.5f, ScreensFadeSeconds = 0.18f, SceneChangeSeconds = 0.5f, UnloadDelaySeconds = 1;
 
+    /// <summary>How long the player sees the rivals in front of the doors. The loading screen still covers them during the first half second.</summary>
+    const float ArrivalSeconds = 2;
+
     /// <summary>How long the game waits until the loaded car has left the screen.</summary>
     const float CarDepartureSeconds = 1.3f;
 
@@ -41,6 +44,10 @@ partial class AuctionGenerator
         StartGameplay();
         yield return PowerUpAutoOffer.CheckOffers();
 
+        // the player sees who else bids, before the camera moves to the first storage unit
+        if (AuctionPlaces.GetPlace(Gameplay.sceneId).HasWaitingBidders)
+            yield return ShowWaitingRivals();
+
         if (Gameplay.viewMode)
             yield return gameplayController.RunViewMode();
         else
@@ -51,6 +58,16 @@ partial class AuctionGenerator
             StartRoutine(DestroyAuctionSlowly());
         yield return PlayHaul();
         yield return FinishAuction();
+    }
+
+    /// <summary>Moves the camera slowly towards the people in front of the doors, until the time is over or the player taps.</summary>
+    IEnumerator ShowWaitingRivals()
+    {
+        // in a tall window, the people at the sides would leave the screen
+        const float metresForward = 1.6f;
+        if (!World.Ui.IsScreenTall && initialCamera?.Get<VirtualCamera>() is { } camera)
+            camera.TweenValue(static () => 0f, metresForward, metres => camera.ViewShift = new(0, 0, metres), ArrivalSeconds, Ease.QuadOut);
+        yield return new WaitForSecondsOrTap(ArrivalSeconds);
     }
 
     IEnumerator PositionItems()

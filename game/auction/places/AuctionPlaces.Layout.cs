@@ -57,7 +57,20 @@ static partial class AuctionPlaces
         var distanceFactor = Math.Clamp(usualAspectRatio * screen.Y / screen.X, 1, maxDistanceFactor);
         var (usualPosition, target) = place.ArrivalView;
         var position = target + (usualPosition - target) * distanceFactor;
-        PlaceCamera(cameraObject, position * place.UnitScale, target * place.UnitScale);
+
+        // an upright window only has enough width for the people if they are in the middle
+        var waySideways = World.Current.Ui.IsScreenTall && place.HasWaitingBidders ? GetWayToWaitingBidders(place) : Vector3.Zero;
+        PlaceCamera(cameraObject, position * place.UnitScale, (target + waySideways) * place.UnitScale);
+    }
+
+    /// <summary>Returns how far to the side the arrival camera must look to have the people in front of the doors in the middle of its view.</summary>
+    static Vector3 GetWayToWaitingBidders(AuctionPlace place)
+    {
+        var (position, target) = place.ArrivalView;
+        var viewDirection = target - position;
+        var right = Vector3.Normalize(Vector3.Cross(viewDirection, Vector3.UnitY));
+        var wayToPeople = place.WaitingBiddersOffset + WaitingBidders.Middle - target;
+        return right * Vector3.Dot(wayToPeople, right);
     }
 
     /// <summary>Adds a cover on each side of the row of storage units, to keep the daylight out.</summary>

@@ -215,7 +215,7 @@ public static partial class AuctionPlaces
         DoorLampBrightness = 1.2f,
         DoorSound = AudioList.AUCTION_DOOR_IRON,
         Music = AudioList.MAIN_AUCTION_BIG_5,
-        ArrivalView = (new(-2.2f, 2.3f, 12.5f), new(1.7f, 1.6f, 0)),
+        ArrivalView = (new(-2.6f, 2.4f, 14), new(2.5f, 1.6f, 0)),
         WaitingBiddersOffset = new(5.1f, 0, -0.9f),
         AuctioneerModel = "character_jarrod_gloves",
         LightCones = [new(new(0, 3.3f, -3.6f), new(0, 0, -3.6f), 0.8f, 0.11f), new(new(0, 6.4f, 4), new(0, 0, 1.6f), 2.1f, 0.2f)],

@@ -24,10 +24,10 @@ public class AuctionSpaceView : Component
     const float MinCameraDistance = 2.3f, MinUprightCameraDistance = 1.5f;
 
     /// <summary>The heights that the interface covers at the upper and the lower edge of the screen, in layout units. No item should be there.</summary>
-    const float CoveredHeightAtTop = 132, CoveredHeightAtBottom = 190;
+    const float CoveredHeightAtTop = 156, CoveredHeightAtBottom = 190;
 
-    /// <summary>The same heights in an upright window, where there are more signs at the top.</summary>
-    const float UprightCoveredHeightAtTop = 200, UprightCoveredHeightAtBottom = 150;
+    /// <summary>The same heights in an upright window, where the rivals sit above the items, and the player's speech balloon is below them.</summary>
+    const float UprightCoveredHeightAtTop = 560, UprightCoveredHeightAtBottom = 300;
 
     /// <summary>How much further away than usual the camera may stand, so that a high pile of items fits between the covered areas.</summary>
     const float MaxDistanceFactor = 1.3f;
@@ -249,6 +249,13 @@ public class AuctionSpaceView : Component
     public void ShiftCameraBesidePanels(float leftWidth, float rightWidth)
     {
         panelWidths = (leftWidth, rightWidth);
+
+        // in an upright window, the panels lie above and below the items
+        if (IsWindowUpright)
+        {
+            ShiftCamera(Vector3.Zero);
+            return;
+        }
 
         // the parts of the screen's width that the panels cover, from 0 to 1
         var screen = World.Ui.ScreenSizeInPixels;
@@ -574,7 +581,30 @@ public class AuctionSpaceView : Component
             : (FilledScreenFraction, MinCameraDistance);
         var size = itemBounds.Size;
         var distanceFromFront = size.X / viewWidthAtOneMetre / filledFraction;
-        return MathF.Max(minDistance, distanceFromFront + size.Z / 2);
+        var distance = MathF.Max(minDistance, distanceFromFront + size.Z / 2);
+
+        // the widest part of the pile is often at the back. In an upright window, where each item is small, the camera then comes closer
+        while (IsWindowUpright && distance > minDistance && FitsIntoViewWidth(distance / DistanceStepFactor, viewWidthAtOneMetre * filledFraction))
+            distance /= DistanceStepFactor;
+        return distance;
+    }
+
+    /// <summary>Checks whether a camera at this distance from the pile sees all items in their whole width.</summary>
+    /// <param name="viewWidthAtOneMetre">The width in which the items must be, one metre in front of the camera.</param>
+    bool FitsIntoViewWidth(float distance, float viewWidthAtOneMetre)
+    {
+        var position = GetCameraPosition(distance);
+        var direction = Vector3.Normalize(focalPoint.Position - position);
+        foreach (var bounds in boundsOfItems)
+            for (var index = 0; index < Box3.CornerCount; index++)
+            {
+                var wayToCorner = bounds.GetCorner(index) - position;
+                var visibleWidth = viewWidthAtOneMetre * Vector3.Dot(wayToCorner, direction);
+                if (MathF.Abs(wayToCorner.X) > visibleWidth / 2)
+                    return false;
+            }
+
+        return true;
     }
 
     /// <summary>

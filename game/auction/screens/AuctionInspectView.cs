@@ -389,11 +389,12 @@ public partial class AuctionInspectView : Component
         card.Animate(() => inspectItemCardPrefab.Return(card));
     }
 
-    /// <summary>Returns the area of the screen that the auctioneer needs, together with the words beside the portrait, in pixels. The first words may come while
-    /// cards of inspected items are still visible.</summary>
+    /// <summary>Returns the area of the screen that the auctioneer needs, together with the words or the countdown beside the portrait, in pixels.</summary>
     Box2 GetAuctioneerArea()
     {
-        const float speechWidth = 400;
+        // the cards disappear before the bidding begins, so that only the countdown needs space during the inspection
+        const float wordsWidth = 400, countdownWidth = 90;
+        var speechWidth = pagesScriptable.Value.Data.currentPage == AuctionPageNames.Inspect ? countdownWidth : wordsWidth;
         var auctioneer = View.GetAuctioneer();
         var portrait = auctioneer.Rect!.WorldBounds;
         return new(portrait.Min, portrait.Max with { X = portrait.Max.X + speechWidth * auctioneer.WorldScale.X });

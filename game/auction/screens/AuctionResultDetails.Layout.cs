@@ -55,17 +55,22 @@ partial class AuctionResultDetails
 
             // the step of the podium. Its height changes with the bidder's rank
             panel.stand = root.AddChild("stand").PinAt(Anchor.Bottom, size: new(Width, 206));
-            panel.BuildPortrait();
+            panel.BuildPortrait(column);
             panel.BuildFront(panel.stand.AddChild("front").FillParent());
             panel.BuildTagSigns();
         });
     }
 
     /// <summary>Builds the portrait above the podium's step. The step covers the portrait's lower edge.</summary>
-    void BuildPortrait()
+    void BuildPortrait(float column)
     {
         var heightAboveStep = PortraitSize - HiddenPictureHeight;
-        var portrait = stand.AddChild("person").PinAt(Anchor.Top, size: new(PortraitSize), offset: new(0, heightAboveStep));
+        var place = stand.AddChild("place").PinAt(Anchor.Top, size: new(PortraitSize), offset: new(0, heightAboveStep));
+
+        // the bidder breathes, and grows upwards from the step
+        var portrait = place.AddChild("person").PinAt(Anchor.Bottom, size: new(PortraitSize));
+        portrait.Add<CachedUiLayer>();
+        portrait.Add<IdleMovement>(movement => movement.SecondsAhead = column * 0.8f);
         if (isPlayer)
         {
             playerPicture = portrait.AddEmptyPicture(PortraitSize);

@@ -37,6 +37,9 @@ public sealed class AuctionSuspenseEffects : Component
     /// <summary>Changes the posture of an auctioneer whose picture contains the hammer; null if the hammer is an object of its own.</summary>
     Action<ExpressionType>? showPosture;
 
+    /// <summary>Shows such an auctioneer just after the blow: still smiling, with the hammer in front of the chest.</summary>
+    Action? showStrike;
+
     /// <summary>True while the auction is paused. The heartbeat is silent then.</summary>
     bool isPaused;
     bool isCameraClose;
@@ -78,14 +81,19 @@ public sealed class AuctionSuspenseEffects : Component
     /// <summary>Adds the effects for an auctioneer whose picture already contains a hammer. The whole figure leans back, and then strikes.</summary>
     /// <param name="figure">The picture of the auctioneer.</param>
     /// <param name="showPosture">Shows the auctioneer with an expression. The hammer is raised if it is HAPPY, and lowered if it is NEUTRAL.</param>
-    public static AuctionSuspenseEffects BuildForFigure(SceneObject auctioneer, SceneObject figure, Action<ExpressionType> showPosture) =>
+    /// <param name="showStrike">Shows the picture of <see cref="GetStrikePicture"/>.</param>
+    public static AuctionSuspenseEffects BuildForFigure(SceneObject auctioneer, SceneObject figure, Action<ExpressionType> showPosture, Action showStrike) =>
         auctioneer.Parent!.Add<AuctionSuspenseEffects>(effects =>
         {
             effects.hammer = figure;
             effects.angleFactor = BodyAngleFactor;
             effects.strikeAngle = BodyStrikeAngle;
             effects.showPosture = showPosture;
+            effects.showStrike = showStrike;
         });
+
+    /// <summary>Returns the picture of an auctioneer who smiles and has just struck with the hammer.</summary>
+    public static Picture? GetStrikePicture(string auctioneerModel) => Icons.GetModelPicture($"{auctioneerModel}-act_hands_smiling-half");
 
     protected override void OnCreated() => listeners
         .Add<OnAuctionGoingOnce>(_ => RaiseSuspense(GoingOnceCameraShift, GoingOnceAngle, ExpressionType.NEUTRAL, musicVolume: 0.5f))
@@ -93,6 +101,7 @@ public sealed class AuctionSuspenseEffects : Component
         .Add<OnAuctionBid>(e =>
         {
             ResetEffects();
+            showPosture?.Invoke(ExpressionType.NEUTRAL);
             PlayBidSound(e);
         })
         // the auctioneer announces the price again when the countdown to the sale starts anew. This ends the effects of the previous countdown
@@ -102,7 +111,7 @@ public sealed class AuctionSuspenseEffects : Component
                 ResetEffects();
             showPosture?.Invoke(ExpressionType.THOUGHTFUL);
         })
-        .Add<OnAuctionClosed>(e => StrikeHammer(isSold: e.winner >= 0))
+        .Add<OnAuctionClosed>(_ => StrikeHammer())
         .Add<TriggerAuctionPause>(e => isPaused = e.pauseSettings.pauseEverything);
 
     protected override void OnDestroyed()
@@ -139,7 +148,6 @@ public sealed class AuctionSuspenseEffects : Component
         if (isCameraClose)
             MoveCamera(usualCameraShift);
         isCameraClose = false;
-        showPosture?.Invoke(ExpressionType.NEUTRAL);
         StopRoutine(nameof(PlayHeartbeats));
         RotateHammer(degrees: 0, seconds: 0.2f, Ease.QuadOut);
         Send(new TriggerSetAudioParameters(AudioType.BGM));
@@ -157,20 +165,19 @@ public sealed class AuctionSuspenseEffects : Component
         }));
     }
 
-    /// <param name="isSold">True if an auctioneer whose picture contains the hammer has a reason to be glad afterwards.</param>
-    void StrikeHammer(bool isSold)
+    void StrikeHammer()
     {
         ResetEffects();
         showPosture?.Invoke(ExpressionType.HAPPY);
         RotateHammer(RaisedAngle, RaiseSeconds, Ease.QuadOut).OnEnd = () =>
         {
-            showPosture?.Invoke(ExpressionType.NEUTRAL);
-            RotateHammer(strikeAngle, StrikeSeconds, Ease.QuadIn).OnEnd = () => StartRoutine(HitTable(isSold));
+            showStrike?.Invoke();
+            RotateHammer(strikeAngle, StrikeSeconds, Ease.QuadIn).OnEnd = () => StartRoutine(HitTable());
         };
     }
 
     /// <summary>Stops game time for a moment while the hammer hits the table, then lets the hammer return.</summary>
-    IEnumerator HitTable(bool isSold)
+    IEnumerator HitTable()
     {
         HelperCore.TriggerAudio(AudioList.AUCTIONEER_SOLD);
         World.Time.TimeScale = 0;
@@ -185,8 +192,6 @@ public sealed class AuctionSuspenseEffects : Component
         }
 
         yield return new WaitSeconds(RestSeconds);
-        if (isSold)
-            showPosture?.Invoke(ExpressionType.HAPPY);
         RotateHammer(degrees: 0, seconds: 0.5f, Ease.BackOut);
     }
 

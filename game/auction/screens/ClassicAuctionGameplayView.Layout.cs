@@ -27,7 +27,7 @@ partial class ClassicAuctionGameplayView
     public static readonly Vector2 AuctioneerOffset = new(-190, -4);
 
     /// <summary>How far the rivals around the items move in a tall window. The items fill its whole width, but leave space at the sides above them.</summary>
-    static readonly Vector2 WayAboveItems = new(0, 110);
+    static readonly Vector2 WayAboveItems = new(0, 170);
 
     /// <summary>How far the signs in the upper left corner move in a tall window, where the auctioneer would be behind them.</summary>
     public static readonly Vector2 WayBelowAuctioneer = new(0, -140);

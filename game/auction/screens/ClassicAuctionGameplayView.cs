@@ -24,7 +24,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     const float PriceRiseDelaySeconds = 0.3f;
 
     /// <summary>How long each shown bid stays visible after the player has passed. The rivals bid faster then.</summary>
-    const float FastBidSeconds = 0.55f;
+    const float FastBidSeconds = 0.6f, FastBidPauseSeconds = 0.1f;
 
     const int AUCTIONEER_HIDE_BEFORE_SHOW_DELAY = 200;
 
@@ -264,6 +264,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             ShowPriceAndLabel();
         else
         {
+            LetRivalsLookAt(auctioneer);
             UpdateBidButton();
             UpdatePassButton();
         }
@@ -291,6 +292,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         else
         {
             ShowBidInBalloon(e.bidder.bidderIndex, e.value);
+            LetRivalsLookAtBidder(e.bidder.bidderIndex);
             HideOutbidBalloon(e.bidder);
             UpdateBidButton();
         }
@@ -312,15 +314,44 @@ public partial class ClassicAuctionGameplayView : GameplayView
     IEnumerator ShowLatestFastBids()
     {
         OnAuctionBid? shownBid = null;
-        while (!auctionClosed && latestFastBid is { } bid && bid != shownBid)
+        while (!auctionClosed && latestFastBid != shownBid)
         {
+            yield return WaitForOtherBidder(shownBid);
+            var bid = latestFastBid!;
+
+            // the last bid disappears first, so that there is only one price at any time
             HideAllBidderBalloons();
+            yield return new WaitSeconds(FastBidPauseSeconds);
+            if (auctionClosed)
+                break;
+
             ShowBidInBalloon(bid.bidder.bidderIndex, bid.value);
+            foreach (var thumb in bidderThumbs)
+                thumb.ShowFastBid(isOwnBid: thumb.bidderIndex == bid.bidder.bidderIndex);
+            LetRivalsLookAtBidder(bid.bidder.bidderIndex);
             shownBid = bid;
             yield return new WaitSeconds(FastBidSeconds);
         }
 
         latestFastBid = null;
+    }
+
+    /// <summary>Waits until the latest bid is from another rival than the shown one, because no rival should seem to outbid itself. Stops waiting after a moment,
+    /// because nobody may answer the last bid.</summary>
+    IEnumerator WaitForOtherBidder(OnAuctionBid? shownBid)
+    {
+        const float longestWaitSeconds = 0.3f;
+        var endTime = World.Time.ScaledSeconds + longestWaitSeconds;
+        while (latestFastBid!.bidder == shownBid?.bidder && World.Time.ScaledSeconds < endTime)
+            yield return null;
+    }
+
+    void LetRivalsLookAtBidder(int bidderIndex) => LetRivalsLookAt(IsBot(bidderIndex) ? bidderThumbs[bidderIndex].Frame : bidButton.Object);
+
+    void LetRivalsLookAt(SceneObject target)
+    {
+        foreach (var thumb in bidderThumbs)
+            thumb.LookAt(target.Position);
     }
 
     void ShowBidInBalloon(int bidderIndex, int price)
@@ -391,12 +422,11 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>Lets the auctioneer say "going once" or "going twice". The edges of the screen warn the player if a rival has the highest bid.</summary>
     void AnnounceGoing(string key, int value, ExpressionAuctioneer expression, bool ignoreExtraAnimation, float vignetteIntensity)
     {
-        UpdateAuctioneerText(GetCallText(key, value), expression, ignoreExtraAnimation);
-
-        // after the player has passed, there is nothing to warn of
+        // after the player has passed, the countdown is too short for these words, and there is nothing to warn of
         if (playerPassed)
             return;
 
+        UpdateAuctioneerText(GetCallText(key, value), expression, ignoreExtraAnimation);
         var isPlayerLeading = Player?.auctionUnitModel is { lastBidderIsPlayer: true };
         vignette.SetIntensity(vignetteIntensity, isWarning: !isPlayerLeading);
     }

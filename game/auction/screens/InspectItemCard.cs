@@ -10,8 +10,9 @@ public class InspectItemCard : Component
     /// <summary>The space between an item and its card, in layout units. The card's pointer fills it.</summary>
     const float PointerLength = 14;
 
-    /// <summary>How far from its usual place beside the item the card may appear, in widths and heights of the card.</summary>
-    static readonly Vector2 maxDistanceInCards = new(1.5f, 2);
+    /// <summary>How far from its usual places above and below the item the card may appear, in widths and heights of the card. It must not hang beside the item,
+    /// where it would seem to belong to a neighbour.</summary>
+    static readonly Vector2 maxDistanceInCards = new(0.5f, 1);
 
     /// <summary>The traits of an item that have an icon. The card shows the icon of the first one that the item has.</summary>
     static readonly InspectRuleType[] iconRules = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
@@ -50,6 +51,9 @@ public class InspectItemCard : Component
     /// <summary>Called when the card of an inspected item has disappeared.</summary>
     Action? onDisappeared;
 
+    /// <summary>True if older cards fade where this one appears, false if it appears beside them.</summary>
+    protected virtual bool ReplacesOtherCards => true;
+
     protected ItemView itemView { get; private set; } = null!;
 
     protected InspectConfig Config => settingsScriptable.Value.Data.inspectConfig;
@@ -86,7 +90,8 @@ public class InspectItemCard : Component
         sign.SetActive(icon is not null);
     }
 
-    /// <summary>Places the card just above an item, or as near as possible if it would cover something there. The card stays within its parent.</summary>
+    /// <summary>Places the card just above or below an item. If it would cover something else there, it covers a part of the item instead. The card stays within
+    /// its parent.</summary>
     /// <param name="itemViews">All items of the storage unit. The card moves aside a little to cover less of them.</param>
     /// <param name="areasToKeepFree">The areas of the screen that the card covers only if there is no space elsewhere, in pixels.</param>
     public void PlaceOverItem(ItemView item, List<ItemView> itemViews, params ReadOnlySpan<Box2> areasToKeepFree)
@@ -97,16 +102,31 @@ public class InspectItemCard : Component
 
         var itemBounds = item.GetCollider()?.WorldBounds ?? new Box3(item.Object.Position, item.Object.Position);
         var topOfItem = World.Cameras.WorldToScreen(itemBounds.Centre with { Y = itemBounds.Max.Y });
-        var positionAboveItem = new Vector2(topOfItem.X, topOfItem.Y + size.Y / 2 + PointerLength * PixelsPerLayoutUnit);
-        var wantedPosition = Vector2.Clamp(positionAboveItem, allowedArea.Min, allowedArea.Max);
+
+        // an item behind the camera has no area on the screen
+        var itemArea = World.Cameras.WorldToScreen(itemBounds);
+        var bottomOfItem = MathF.Min(topOfItem.Y, itemArea?.Min.Y ?? topOfItem.Y);
+
+        var distanceFromItem = size.Y / 2 + PointerLength * PixelsPerLayoutUnit;
+        var positionAbove = Vector2.Clamp(new(topOfItem.X, topOfItem.Y + distanceFromItem), allowedArea.Min, allowedArea.Max);
+
+        // a card below the item rises towards it
+        var lowestPosition = bottomOfItem - distanceFromItem - animationDistance * PixelsPerLayoutUnit;
+        var positionBelow = Vector2.Clamp(new(topOfItem.X, lowestPosition), allowedArea.Min, allowedArea.Max);
 
         var otherCards = Object.Parent!.GetAllInBranch<InspectItemCard>().FindAll(card => card != this);
-        Box2[] occupiedAreas = [.. areasToKeepFree, .. GetAreasOnScreen([item]), .. otherCards.Select(static card => card.coveredArea)];
-        var areasOfOtherItems = GetAreasOnScreen(itemViews.FindAll(view => view != item));
+        var areasOfOtherCards = otherCards.Select(static card => card.coveredArea);
+        Box2[] occupiedAreas = ReplacesOtherCards ? [.. areasToKeepFree] : [.. areasToKeepFree, .. areasOfOtherCards];
+        var areasOfItem = GetAreasOnScreen([item]);
+
+        // the items in closed boxes aren't visible
+        var areasOfOtherItems = GetAreasOnScreen(itemViews.FindAll(view => view != item && view.box is null));
         var maxDistance = size * maxDistanceInCards;
-        var areaNearItem = allowedArea.Intersect(new(wantedPosition - maxDistance, wantedPosition + maxDistance));
-        var position = FindFreePosition(wantedPosition, areaNearItem, size, occupiedAreas, areasOfOtherItems);
+        var areaNearItem = allowedArea.Intersect(new(positionBelow - maxDistance, positionAbove + maxDistance));
+        var position = FindFreePosition(positionAbove, positionBelow.Y, areaNearItem, size, occupiedAreas, areasOfItem, areasOfOtherItems);
         coveredArea = GetCoveredArea(position, size);
+        if (ReplacesOtherCards)
+            otherCards.FindAll(card => !card.coveredArea.Intersect(coveredArea).IsEmpty).ForEach(static card => card.FadeOutEarly());
         Object.Position = new(position, 0);
         wayFromItem = position - GetPositionOnScreen(item);
         PointAtItem();
@@ -139,12 +159,15 @@ public class InspectItemCard : Component
         pointer.Rect.AnchoredPosition = Vector2.Clamp(wayToItem, -maxDistance, maxDistance);
     }
 
-    /// <summary>Returns the position near the wanted one where the card covers as little of the occupied areas as possible, and not much of other items.
+    /// <summary>Returns the position near the item where the card covers as little as possible. The place above the item is a little better than the one below it.
     /// </summary>
-    Vector2 FindFreePosition(Vector2 wantedPosition, Box2 allowedArea, Vector2 size, Box2[] occupiedAreas, Box2[] areasOfOtherItems)
+    /// <param name="positionAbove">The best position, just above the item.</param>
+    /// <param name="lowestY">The height of the position just below the item.</param>
+    Vector2 FindFreePosition(Vector2 positionAbove, float lowestY, Box2 allowedArea, Vector2 size,
+        Box2[] occupiedAreas, Box2[] areasOfItem, Box2[] areasOfOtherItems)
     {
-        var bestPosition = wantedPosition;
-        var lowestCost = GetCost(wantedPosition);
+        var bestPosition = positionAbove;
+        var lowestCost = GetCost(positionAbove);
         var step = size / 8;
         for (var x = allowedArea.Min.X; x <= allowedArea.Max.X; x += step.X)
         {
@@ -160,18 +183,23 @@ public class InspectItemCard : Component
 
         return bestPosition;
 
-        // rather moves the card sideways by its height than to cover an occupied area with a hundredth of the card, or other items with half of the card
+        // rather moves the card sideways by its height than to cover an occupied area with a fiftieth of the card, or other items with a tenth of the card
         float GetCost(Vector2 position)
         {
-            const float costOfWholeCard = 100, costOnOtherItems = 2;
-
-            // far above its item, the card would seem to belong to something between them
-            const float costOfHeight = 4;
-            var way = (position - wantedPosition) / size.Y;
-            var distance = new Vector2(way.X, way.Y * costOfHeight).Length();
+            const float costOfWholeCard = 100, costOnOtherItems = 20, costOnItem = 5;
             var coveredArea = GetCoveredArea(position, size);
-            return distance + costOfWholeCard * GetCoveredFraction(coveredArea, occupiedAreas)
+            return GetDistance(position) + costOfWholeCard * GetCoveredFraction(coveredArea, occupiedAreas)
+                + costOnItem * GetCoveredFraction(coveredArea, areasOfItem)
                 + costOnOtherItems * GetCoveredFraction(coveredArea, areasOfOtherItems);
+        }
+
+        // in heights of the card. The way beyond the places above and below the item counts more, because the card would seem to belong to something between them
+        float GetDistance(Vector2 position)
+        {
+            const float widthFactor = 2, heightFactor = 4, costBelowItem = 0.5f;
+            var nearestY = Math.Clamp(position.Y, lowestY, positionAbove.Y);
+            var distance = new Vector2((position.X - positionAbove.X) * widthFactor, (position.Y - nearestY) * heightFactor).Length() / size.Y;
+            return nearestY < positionAbove.Y ? distance + costBelowItem : distance;
         }
     }
 
@@ -372,6 +400,8 @@ public class InspectItemCard : Component
 public class CollectItemCard : InspectItemCard
 {
     const string TEXT_FORMAT = "<size=-20>{0}</size><br><sprite=0>{1}";
+
+    protected override bool ReplacesOtherCards => false;
 
     protected override string GetTextString()
     {

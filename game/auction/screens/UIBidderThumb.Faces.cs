@@ -6,6 +6,7 @@ partial class UIBidderThumb
     const string CHARACTER_ICON_FORMAT = "{0}_char_icon", EndExpressionWithDelay = "EndExpressionWithDelay";
 
     AddressableAsset<Picture>? loadedIcon;
+    BidderHeadMovement headMovement = null!;
 
     /// <summary>Shows the neutral face of a character.</summary>
     public Task LoadBidderIcon(CharacterData character)
@@ -64,12 +65,24 @@ partial class UIBidderThumb
 
     public void SetBidderSprite(Picture? face)
     {
+        if (bidderIcon.Picture != face)
+            headMovement.DuckForNewExpression();
         foreach (var image in (ReadOnlySpan<Image>)[bidderIcon, bidderShadowIcon, bidderOutlineIcon])
             image.Picture = face;
         ShowFace(isShown: true);
     }
 
     void ShowFace(bool isShown) => bidderIcon.Enabled = bidderShadowIcon.Enabled = isShown;
+
+    /// <summary>Lets the bidder turn towards a place on the screen, a moment later than the neighbours do. The bidder at this place rises a little instead.
+    /// </summary>
+    public void LookAt(Vector3 position)
+    {
+        var way = position - Frame.Position;
+        var isOwnPlace = way.LengthSquared() < 1;
+        var direction = isOwnPlace ? Vector2.UnitY : Vector2.Normalize(new(way.X, way.Y));
+        headMovement.LeanTowards(direction, delaySeconds: isOwnPlace ? 0 : ReactionDelaySeconds);
+    }
 
     public void ShowOutline(bool show) => bidderOutlineIcon.Enabled = show;
 

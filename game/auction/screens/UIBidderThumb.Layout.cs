@@ -4,7 +4,7 @@ partial class UIBidderThumb
 {
     public const float PortraitSize = 128;
 
-    const float WalletWidth = 200, WalletHeight = 36;
+    const float WalletWidth = 200, WalletHeight = 36, RadiansBetweenBreaths = 1.7f;
 
     static readonly BoxStyle
         frameStyle = new()
@@ -96,13 +96,19 @@ partial class UIBidderThumb
         glow.Picture = Icons.Get("glow");
         bidderBgGlow = glow;
 
+        // the head moves about the middle of its lower edge
+        var head = body.AddChild("head").PinAt(Anchor.Bottom, size: new(PortraitSize));
+        head.Rect!.Pivot = Anchor.Bottom;
+        head.Add<CachedUiLayer>();
+        headMovement = head.Add<BidderHeadMovement>(movement => movement.BreathStart = bidderIndex * RadiansBetweenBreaths);
+
         // the picture of the head is there three times: as an outline, as a shadow, and in its own colours. The head sticks out of the frame
         const float faceSize = PortraitSize * 1.08f;
-        bidderOutlineIcon = AddPicture(body, "outline", size: PortraitSize * 1.16f, offset: new(0, 10));
+        bidderOutlineIcon = AddPicture(head, "outline", size: PortraitSize * 1.16f, offset: new(0, 10));
         bidderOutlineIcon.Enabled = false;
-        bidderShadowIcon = AddPicture(body, "shadow", faceSize, offset: new(5, 9));
+        bidderShadowIcon = AddPicture(head, "shadow", faceSize, offset: new(5, 9));
         bidderShadowIcon.Tint = Colour.Black.WithAlpha(0.25f);
-        bidderIcon = AddPicture(body, "face", faceSize, offset: new(0, 9));
+        bidderIcon = AddPicture(head, "face", faceSize, offset: new(0, 9));
     }
 
     /// <summary>Builds what can cover the face. All of it is hidden at first.</summary>

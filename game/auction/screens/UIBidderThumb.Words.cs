@@ -31,7 +31,7 @@ partial class UIBidderThumb
     void SayComment(CharacterInteractionType interaction, float secondsDelay = 0, float secondsDelayVariation = 0) =>
         TriggerPersonalityAndDialog(interaction, secondsDelay, secondsDelayVariation, autoHide: true).Forget();
 
-    /// <summary>Changes the bidder's expression at once, shows a comment after a delay, and waits until it has disappeared.</summary>
+    /// <summary>Changes the bidder's expression, shows a comment after a delay, and waits until it has disappeared.</summary>
     /// <param name="secondsDelayVariation">The delay is longer or shorter by a random time up to this one.</param>
     public async Task TriggerPersonalityAndDialog(CharacterInteractionType interaction, float secondsDelay, float secondsDelayVariation, bool autoHide)
     {
@@ -40,7 +40,7 @@ partial class UIBidderThumb
 
         // the bidder begins no other comment until this one has disappeared
         preparingDialog = true;
-        SetExpression(GetExpression(interaction), autoHide);
+        ChangeFaceForComment(interaction, autoHide);
 
         // a random number from -1 to 1
         var randomFactor = World.Random.NextSingle() * 2 - 1;
@@ -49,6 +49,26 @@ partial class UIBidderThumb
             await Wait.Seconds(seconds);
         if (!IsDestroyed)
             await SetDialogText(interaction, autoHide);
+    }
+
+    /// <summary>Changes the bidder's expression at once, or a moment later if all rivals react to the same thing.</summary>
+    void ChangeFaceForComment(CharacterInteractionType interaction, bool autoHide)
+    {
+        StopRoutine(ChangeFace);
+        var expression = GetExpression(interaction);
+        var concernsAllRivals = interaction is CharacterInteractionType.BID_FIRST_VALUE or CharacterInteractionType.BID_THINK_ABOUT_QUIT
+            or CharacterInteractionType.BID_PLAYER_NOT_BID or CharacterInteractionType.BID_PLAYER_LOT_BID;
+        if (concernsAllRivals)
+            StartRoutine(ChangeFace, ChangeFaceInTurn(expression, autoHide));
+        else
+            SetExpression(expression, autoHide);
+    }
+
+    IEnumerator ChangeFaceInTurn(ExpressionType expression, bool autoHide)
+    {
+        yield return new WaitSeconds(ReactionDelaySeconds);
+        if (!HasGivenUp)
+            SetExpression(expression, autoHide);
     }
 
     /// <summary>Changes the bidder's expression without a comment.</summary>
@@ -121,7 +141,7 @@ partial class UIBidderThumb
     /// <param name="index">The index of the bidder who speaks.</param>
     public void SetBidderAuctionThoughtText(int index)
     {
-        SetExpression(ExpressionType.THOUGHTFUL, autoHide: false);
+        StartRoutine(ChangeFace, ChangeFaceInTurn(ExpressionType.THOUGHTFUL, autoHide: false));
         var isSpeaker = index == bidderIndex;
         if (isSpeaker)
             SayThought();

@@ -3,12 +3,12 @@ namespace Vantor.UI;
 /// <summary>The portrait of a bidder in an auction. It shows the bidder's facial expressions and comments.</summary>
 public partial class UIBidderThumb : Component
 {
-    const string LEAVE_KEY_FORMAT = "bot_leave_{0}", Leave = "Leave", Reaction = "Reaction";
+    const string LEAVE_KEY_FORMAT = "bot_leave_{0}", Leave = "Leave", Reaction = "Reaction", ChangeFace = "ChangeFace", ShowSign = "ShowSign";
     const int BIDS_OVER_WALLET_TO_LEAVE = 2, BIDS_WITHOUT_PLAYER_TO_COMMENT = 5, BIDS_BY_PLAYER_TO_COMMENT = 5, LeaveLines = 3;
     const float SECONDS_TO_HIDE_PERSONALITY = 1.5f, ClosingTime = 1;
 
     /// <summary>The seconds between the same reaction of two neighbouring bidders, so that they don't all react at once.</summary>
-    const float SecondsBetweenBidders = 0.07f;
+    const float SecondsBetweenBidders = 0.16f;
 
     /// <summary>When the first rival looks thoughtful after the player's bid, and how much later each of the others does so.</summary>
     const float FirstThoughtSeconds = 0.3f, SecondsBetweenThoughts = 0.35f;
@@ -64,6 +64,9 @@ public partial class UIBidderThumb : Component
     /// <summary>True while the player takes part in the bidding. During automatic bidding, the game makes the player's bids.</summary>
     bool IsPlayerBidding => !playerPassed || autoBidding;
 
+    /// <summary>How much later than the first bidder this one reacts to something that all bidders notice. Never negative, also if there is no bidder yet.</summary>
+    float ReactionDelaySeconds => Math.Max(0, bidderIndex) * SecondsBetweenBidders;
+
     /// <summary>True while the portrait shows the sign "Out", because the bidder has given up or was kicked out.</summary>
     bool HasGivenUp { get => isKicked; set => isKicked = value; }
 
@@ -87,7 +90,7 @@ public partial class UIBidderThumb : Component
             .Add<OnAuctionGoingOnce>(e => RunIfThisBidder(e.lastBidder, () => hadGoingOnce = true))
             .Add<OnAuctionGoingTwice>(e => RunIfThisBidder(e.lastBidder, LookForwardToWinning))
             .Add<OnAuctionGoingTwice>(e => HesitateOrGiveUp(e.lastBidder))
-            .Add<TriggerSetBidderReaction>(e => RunIfThisBidder(e.bidderIndex, () => SetBidderReaction(e)))
+            .Add<TriggerSetBidderReaction>(e => RunIfThisBidder(e.bidderIndex, () => StartRoutine(ShowSign, SetBidderReactionInTurn(e))))
             .Add<OnPowerUpWalletUsed>(e => RunIfThisBidder(e.bidderIndex, () => ShowWallet(e.minValue, e.maxValue)))
             .Add<OnBotWillUseKick>(e => RunIfThisBidder(e.bidderIndex, OnWillUseKick))
             .Add<OnBotUsedKick>(e => RunIfThisBidder(e.bidderIndex, StopKickThinking))
@@ -126,9 +129,9 @@ public partial class UIBidderThumb : Component
 
         var givesUp = !IsOnlyPicture && bidderBot is { } bot && CanLeaveBecauseOfPrice(bot);
         if (givesUp)
-            CallLater(bidderIndex * SecondsBetweenBidders, GiveUp);
+            CallLater(ReactionDelaySeconds, GiveUp);
         else
-            StartRoutine(ChangeFaceAfterMoment(ExpressionType.THOUGHTFUL));
+            StartRoutine(ChangeFace, ChangeFaceAfterMoment(ExpressionType.THOUGHTFUL));
     }
 
     /// <summary>
@@ -137,7 +140,7 @@ public partial class UIBidderThumb : Component
     /// </summary>
     IEnumerator ChangeFaceAfterMoment(ExpressionType expression)
     {
-        yield return new WaitSeconds(bidderIndex * SecondsBetweenBidders);
+        yield return new WaitSeconds(ReactionDelaySeconds);
         if (!HasGivenUp && !preparingDialog)
             SetExpression(expression, autoHide: true);
     }
@@ -175,7 +178,10 @@ public partial class UIBidderThumb : Component
     void OnAuctionBid(OnAuctionBid e)
     {
         var isOwnBid = e.bidder.bidderIndex == bidderIndex;
-        highestBidMark?.SetActive(isOwnBid);
+
+        // after the player has passed, the bids are too fast, so the screen of the bidding chooses those that are shown
+        if (IsPlayerBidding)
+            highestBidMark?.SetActive(isOwnBid);
 
         var bot = bidderBot;
         if (IsOnlyPicture || IsPlayer || bot?.auctionUnitModel is not { } unit)
@@ -183,22 +189,31 @@ public partial class UIBidderThumb : Component
 
         if (isOwnBid)
         {
-            ShowOwnBid();
+            if (IsPlayerBidding)
+                ShowOwnBid();
             CommentOnBid(e.bidder, unit);
         }
         else
             ReactToBidOfOther(e.bidder, bot, unit);
     }
 
+    /// <summary>Raises the hands and lets the portrait swell.</summary>
     void ShowOwnBid()
     {
-        if (!IsPlayerBidding)
-            return;
-
         StopRoutine(EndDialogWithDelay);
-        StopRoutine(EndExpressionWithDelay);
-        SetNeutralExpression();
+        StopRoutine(ChangeFace);
+        SetExpression(ExpressionType.HAPPY, autoHide: true);
         TriggerAnimation("bid");
+    }
+
+    /// <summary>Shows one of the fast bids after the player has passed: marks this bidder as the highest one, or removes the mark.</summary>
+    public void ShowFastBid(bool isOwnBid)
+    {
+        highestBidMark?.SetActive(isOwnBid);
+        if (isOwnBid)
+            ShowOwnBid();
+        else if (!HasGivenUp)
+            SetNeutralExpression();
     }
 
     /// <summary>Lets the rival comment on another bidder's bid, or leave if the price is too high.</summary>
@@ -341,7 +356,7 @@ public partial class UIBidderThumb : Component
 
     /// <summary>Looks surprised or angry for a moment. Neighbours do it differently.</summary>
     void LookDisappointed() =>
-        StartRoutine(ChangeFaceAfterMoment(bidderIndex % 2 == 0 ? ExpressionType.SURPRISED : ExpressionType.ANGRY));
+        StartRoutine(ChangeFace, ChangeFaceAfterMoment(bidderIndex % 2 == 0 ? ExpressionType.SURPRISED : ExpressionType.ANGRY));
 
     /// <summary>Ends all reactions and comments, lets a bidder who has left return, and forgets what has happened during the bidding.</summary>
     void PrepareForNextUnit()
@@ -418,6 +433,17 @@ public partial class UIBidderThumb : Component
 
     /// <summary>Shows one of the signs for a reaction, chosen at random.</summary>
     void SetReaction(BidderReactionTrigger trigger) => reactionView.SetReaction(RandomUtils.GetRandomFromList(bidderReactions[trigger]));
+
+    /// <summary>Removes the sign beside the portrait at once, or shows another one. In a Dutch auction, several rivals get a new sign at the same price, so they
+    /// change one after another.</summary>
+    IEnumerator SetBidderReactionInTurn(TriggerSetBidderReaction e)
+    {
+        var isRemoved = e.trigger == BidderReactionTrigger.NONE;
+        if (!isRemoved)
+            yield return new WaitSeconds(ReactionDelaySeconds);
+        if (!HasGivenUp)
+            SetBidderReaction(e);
+    }
 
     /// <summary>Shows a sign beside the portrait until the next reaction, or removes it.</summary>
     void SetBidderReaction(TriggerSetBidderReaction e)

@@ -234,13 +234,13 @@ public class BaseCameraController : Component
         }
     }
 
-    /// <summary>Returns the fraction of its full speed that the camera has now. On its way to an object, it starts slowly, so that the view doesn't jerk.
-    /// </summary>
+    /// <summary>Returns the fraction of its full speed that the camera has now. On its way to an object, it starts slowly and stays slower than under a finger,
+    /// so that the player can follow the view.</summary>
     float GetSpeedFraction()
     {
-        const float secondsUntilFullSpeed = 0.4f;
+        const float secondsUntilHighestSpeed = 0.4f, highestSpeedFraction = 0.75f;
         var isMovingToObject = State == CameraState.TARGET;
-        return isMovingToObject ? MathF.Min(1, secondsSinceFocusStart / secondsUntilFullSpeed) : 1;
+        return isMovingToObject ? highestSpeedFraction * MathF.Min(1, secondsSinceFocusStart / secondsUntilHighestSpeed) : 1;
     }
 
     /// <summary>Lets the player's own zoom return faster in each frame, until the zoom has its usual speed again.</summary>

@@ -168,15 +168,8 @@ public class CameraManager : Component
     /// <summary>Switches to the requested secondary camera, and calls the request's callback after the transition time.</summary>
     IEnumerator SecondaryCameraTransition(RunningTransition transition, TriggerChangeSecondaryVirtualCamera request)
     {
-        activeSecondaryVirtualCamera.NullIfDestroyed()?.Object.SetActive(false);
-        activeSecondaryVirtualCamera = request.secondaryVirtualCamera;
-        if (activeSecondaryVirtualCamera is { } newCamera)
-        {
-            // a building's camera needs this position when it is activated and chooses its place
-            if (request.screenOffset is { } screenPosition)
-                newCamera.TargetScreenPosition = screenPosition;
-            newCamera.Object.SetActive(true);
-        }
+        if (!IsAlreadyShown(request))
+            ShowSecondaryCamera(request);
 
         try
         {
@@ -189,6 +182,29 @@ public class CameraManager : Component
                 secondaryCameraTransition = null;
             transition.CallCallbackOnce();
         }
+    }
+
+    /// <summary>Returns whether the requested secondary camera is already active and shows its target at the requested place. It needn't move then.</summary>
+    bool IsAlreadyShown(TriggerChangeSecondaryVirtualCamera request)
+    {
+        var current = activeSecondaryVirtualCamera.NullIfDestroyed();
+        if (current is null || current != request.secondaryVirtualCamera || !current.Object.IsActiveSelf)
+            return false;
+
+        return request.screenOffset is null || request.screenOffset == current.TargetScreenPosition;
+    }
+
+    void ShowSecondaryCamera(TriggerChangeSecondaryVirtualCamera request)
+    {
+        activeSecondaryVirtualCamera.NullIfDestroyed()?.Object.SetActive(false);
+        activeSecondaryVirtualCamera = request.secondaryVirtualCamera;
+        if (activeSecondaryVirtualCamera is not { } newCamera)
+            return;
+
+        // a building's camera needs this position when it is activated and chooses its place
+        if (request.screenOffset is { } screenPosition)
+            newCamera.TargetScreenPosition = screenPosition;
+        newCamera.Object.SetActive(true);
     }
 
     /// <summary>A running movement to or from a secondary camera. It calls its callback exactly once, even if a newer movement replaces it.</summary>

@@ -5,9 +5,12 @@ public sealed class IdleMovement : Component
 {
     const float BreathDepth = 0.012f, BreathSpeed = 2.1f, SwayDegrees = 0.9f, SwaySpeed = 0.9f;
 
+    /// <summary>How far ahead of others this character is, in seconds. Characters beside each other need different values, so that they don't move in step.</summary>
+    public float SecondsAhead { get; set; }
+
     protected override void OnStep()
     {
-        var time = World.Time.UnscaledAnimationSeconds;
+        var time = World.Time.UnscaledAnimationSeconds + SecondsAhead;
         Object.LocalScale = new(1, 1 + BreathDepth * MathF.Sin(time * BreathSpeed), 1);
         Object.LocalEulerAngles = new(0, 0, SwayDegrees * MathF.Sin(time * SwaySpeed));
     }

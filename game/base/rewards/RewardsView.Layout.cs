@@ -93,6 +93,8 @@ partial class RewardsView
         AddBoxImage(column);
         AddLine(column, "you_got", Theme.CreateTextOnColour(34, Theme.OrangeEdge), height: 48);
         rewardsGroup = column.AddRewardCells(ContentWidth, CellScale, out rewardsBuildingView);
+        foreach (var cell in rewardsBuildingView)
+            cell.Object.Add<CachedUiLayer>();
         AddRowForItemCards(column);
 
         var continueText = new LocalizedText(TextTables.Rewards, "continue");

@@ -12,6 +12,12 @@ public partial class RewardsView : Component
     /// <summary>Duration of the open box's movement to its small picture on the rewards page.</summary>
     protected const float BoxMoveSeconds = 0.4f;
 
+    /// <summary>The time after which the rewards page is clearly visible.</summary>
+    const float PageFadeSeconds = 0.2f;
+
+    /// <summary>How long the cell with an amount needs from the open box to its place, and after which time the next cell follows.</summary>
+    const float AmountMoveSeconds = 0.45f, SecondsBetweenAmounts = 0.2f;
+
     public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
     public AddressableScriptableReference<DatabaseMysteryBoxesScriptable> databaseMysteryBoxes = new();
 
@@ -281,6 +287,7 @@ public partial class RewardsView : Component
 
         if (itemsToPresent.Count > 0)
         {
+            AddPresentedItemsToRewardsPage();
             PresentItems();
             return;
         }
@@ -303,6 +310,42 @@ public partial class RewardsView : Component
         isRewardsPageOpen = true;
         rewardsPageFade?.enterDelay = delaySeconds;
         rewardsPanelTransition?.Show();
+        TakeAmountsOutOfBox(delaySeconds + PageFadeSeconds);
+    }
+
+    /// <summary>Moves the cells with the amounts one after another from the picture of the open box to their places.</summary>
+    void TakeAmountsOutOfBox(float delaySeconds)
+    {
+        if (boxImage is null)
+            return;
+
+        // the cells may still be moving out of an earlier box. Then they get their places
+        foreach (var cell in rewardsBuildingView)
+            World.Tweens.SkipToEnd(cell.Object);
+        World.Ui.UpdateLayouts();
+
+        foreach (var cell in rewardsBuildingView)
+        {
+            if (!cell.Object.IsActiveInHierarchy)
+                continue;
+
+            MoveOutOfBox(cell.Object, boxImage.Object.Position, delaySeconds);
+            delaySeconds += SecondsBetweenAmounts;
+        }
+    }
+
+    static void MoveOutOfBox(SceneObject cell, Vector3 boxPosition, float delaySeconds)
+    {
+        var place = cell.LocalPosition;
+        var fromPlaceToBox = (boxPosition - cell.Position) / cell.Parent!.WorldScale.X;
+        Show(0);
+        cell.TweenValue(static () => 0, to: 1, Show, AmountMoveSeconds, Ease.QuadOut, delaySeconds);
+
+        void Show(float progress)
+        {
+            cell.LocalPosition = place + fromPlaceToBox * (1 - progress);
+            cell.LocalScale = new(progress);
+        }
     }
 
     Animator? FindOpenBox() => boxAnimators.Values.FirstOrDefault(static box => box.Object.IsActiveSelf);
@@ -375,6 +418,14 @@ public partial class RewardsView : Component
         if (itemsToPresent.Exists(other => other.itemConfigId == item.itemConfigId))
             item.isNew = false;
         itemsToPresent.Add(item);
+    }
+
+    /// <summary>Adds the cards of the items that are presented first, so that the page lists everything that was in the box. Does nothing if the page doesn't
+    /// open, because there are only items.</summary>
+    void AddPresentedItemsToRewardsPage()
+    {
+        if (hasRewardsForPage)
+            itemsToPresent.ForEach(ShowItemOnRewardsPage);
     }
 
     void ShowItemOnRewardsPage(RuntimeItemData item)

@@ -111,6 +111,9 @@ public sealed class StoreBuySuccessPopup : Component
     /// <summary>The popup grows when the card reader has nearly left the screen, and the confetti starts when the popup is complete.</summary>
     const float GrowthDelaySeconds = 0.12f, CelebrationDelaySeconds = 0.5f;
 
+    /// <summary>How long the shopkeeper raises both arms.</summary>
+    const float CheeringSeconds = 0.9f;
+
     public Image productImage = null!;
     public Text productName = null!;
     public Confetti confetti = null!;
@@ -124,8 +127,10 @@ public sealed class StoreBuySuccessPopup : Component
         var dialog = popupObject.AddDialog(new(TextTables.Store, "bought_title"), popup.BuildContent, PopupWidth, popup.ClosePopup);
         popupObject.Get<WindowTransition>()!.growthDelaySeconds = GrowthDelaySeconds;
 
-        // the confetti flies up from a point below the middle of the popup
-        var confettiObject = popupObject.AddChild("confetti").PinAt(Anchor.Centre, size: new(10), offset: new(0, -120));
+        // the confetti flies up behind the panel, so that it never covers the texts
+        var panel = popupObject.Find("panel")!;
+        var confettiObject = panel.Parent!.AddChild("confetti").PinAt(Anchor.Centre, size: new(10));
+        confettiObject.SiblingIndex = panel.SiblingIndex;
         popup.confetti = confettiObject.Add<Confetti>();
         popup.confettiGroup = confettiObject.Add<CanvasGroup>();
 
@@ -142,7 +147,7 @@ public sealed class StoreBuySuccessPopup : Component
         scene.AddSkyBackground(height);
 
         // the shopkeeper stands on the left, and holds out the product to the right
-        shopkeeper = scene.AddCharacter(CharacterType.NED, ExpressionType.HAPPY, height, CharacterSize.HALF);
+        shopkeeper = scene.AddCharacter(CharacterType.NED, ExpressionType.NEUTRAL, height, CharacterSize.HALF);
         shopkeeper.PinAt(Anchor.BottomLeft, size: new(height), offset: new(8, 0));
         shopkeeper.Object.Add<CachedUiLayer>();
 
@@ -163,7 +168,7 @@ public sealed class StoreBuySuccessPopup : Component
         if (product is null)
             return;
 
-        shopkeeper.FillCharacter(ShopStyle.GetShopkeeper(product), ExpressionType.HAPPY).Forget();
+        shopkeeper.FillCharacter(ShopStyle.GetShopkeeper(product), ExpressionType.NEUTRAL).Forget();
         productImage.Picture = ProductPresentation.GetPicture(product);
         productName.Content = ProductPresentation.GetName(product);
 
@@ -181,12 +186,16 @@ public sealed class StoreBuySuccessPopup : Component
 
     void Celebrate()
     {
-        shopkeeper.Object.TweenCheering(hopCount: 5, height: 0, stretch: 0.06f);
+        ShowShopkeeper(ExpressionType.HAPPY);
+        shopkeeper.Object.TweenCheering(hopCount: 1, height: 0, stretch: 0.06f);
+        CallLater(CheeringSeconds, () => ShowShopkeeper(ExpressionType.NEUTRAL));
         World.Tweens.Kill(confettiGroup);
         confettiGroup.Alpha = 1;
         confetti.Play();
         HelperCore.TriggerAudio(AudioList.STORE_TILL);
     }
+
+    void ShowShopkeeper(ExpressionType expression) => shopkeeper.FillCharacter(shopkeeper.currentCharacter, expression).Forget();
 
     void ClosePopup() => Send(new TriggerClosePopup());
 

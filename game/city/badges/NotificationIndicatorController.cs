@@ -10,10 +10,17 @@ public class NotificationIndicatorController : Component
     readonly List<NotificationIndicator> unusedIndicators = [];
     bool needsUpdate;
 
+    /// <summary>Fades out the indicators while the camera flies. They would slide along the edge of the screen otherwise.</summary>
+    CanvasGroup group = null!;
+
+    /// <summary>The seconds for which the player has seen the city's main page while the camera didn't fly.</summary>
+    float secondsSinceFlight;
+
     public SceneObject content = null!;
 
     protected override void OnCreated()
     {
+        group = content.Get<CanvasGroup>() ?? content.Add<CanvasGroup>();
         listeners
             .Add<TriggerNotificationIndicator>(Show)
             .Add<TriggerRemoveNotificationIndicator>(removal => Remove(removal.target))
@@ -92,6 +99,28 @@ public class NotificationIndicatorController : Component
     {
         if (needsUpdate)
             PlaceIndicators();
+        FadeDuringFlight();
+    }
+
+    /// <summary>Fades out the indicators when the camera begins to fly, and shows them again when it has arrived.</summary>
+    void FadeDuringFlight()
+    {
+        const float fadeSeconds = 0.15f;
+
+        // when a page about a building closes, the camera begins to fly a moment later
+        const float secondsUntilShown = 0.3f;
+
+        var isCameraFlying = World.Cameras.IsBlending || GameData.Get<RuntimeCameraStateScriptable>().Data.GetCameraState() == CameraState.TARGET;
+        var canShow = content.IsActiveSelf && !isCameraFlying;
+        secondsSinceFlight = canShow ? secondsSinceFlight + World.Time.DeltaSeconds : 0;
+
+        var alphaChange = World.Time.DeltaSeconds / fadeSeconds;
+        if (!content.IsActiveSelf)
+            group.Alpha = 0;
+        else if (secondsSinceFlight < secondsUntilShown)
+            group.Alpha = MathF.Max(0, group.Alpha - alphaChange);
+        else
+            group.Alpha = MathF.Min(1, group.Alpha + alphaChange);
     }
 
     /// <summary>

@@ -19,8 +19,20 @@ public sealed class CityHudFeature : IFeature
         TopHudBuilder.Build(screen, static () => Send(new TriggerOpenPopup(CityPages.Settings)));
 
         // the top bar stays hidden until a page with KeepsTopBar opens. Otherwise, it would also appear over other players' cities
-        var fade = screen.Add<CanvasGroupTransition>();
+        var fade = screen.Add<TopBarFade>();
         fade.SetState(doEnable: false);
         return screen.Add<UIPage>(page => page.transitions = [fade]);
+    }
+
+    /// <summary>Fades the top bar. It stays while the camera flies to a building whose page shows the bar again, so that it doesn't blink.</summary>
+    sealed class TopBarFade : CanvasGroupTransition
+    {
+        const float FlightSeconds = 0.9f;
+
+        protected override void Apply(bool doEnable, bool animated)
+        {
+            exitDelay = GameData.Pages.currentPage == CityPages.EmptyPage ? FlightSeconds : 0;
+            base.Apply(doEnable, animated);
+        }
     }
 }

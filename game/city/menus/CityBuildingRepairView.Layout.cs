@@ -7,7 +7,7 @@ public partial class CityBuildingRepairView
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("repair").FillParent();
-        var view = root.Add<CityBuildingRepairView>(static view => view.buildingCameraOffset = BuildingMenuPartFactory.BuildingPositionBesidePanel);
+        var view = root.Add<CityBuildingRepairView>();
         var transition = root.AddSidePanelWithTransition(view.BuildPanel, view.Close);
         view.titleText = GetPanelTitleLabel(root);
         return root.Add<UIPage>(page =>

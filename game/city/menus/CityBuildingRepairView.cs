@@ -3,8 +3,6 @@ namespace Vantor;
 /// <summary>Page on which the player repairs a ruin. It shows the reward and the price or, in place of the price, a requirement that isn't met yet.</summary>
 public partial class CityBuildingRepairView : Component
 {
-    /// <summary>Position of the building on the screen while this page is open.</summary>
-    public Vector2 buildingCameraOffset = new(0.5f);
     public CostButtonUI costButton = null!;
     public BaseTransition costButtonTransition = null!;
     public UnmetRequirementView requirement = null!;
@@ -35,7 +33,7 @@ public partial class CityBuildingRepairView : Component
             requirement.ShowRequirement(building.GetRequirements());
 
         // shows the ruin beside the panel
-        building.FocusModelCamera(buildingCameraOffset);
+        building.FocusModelCamera(BuildingMenuPartFactory.BuildingPositionNearPanel);
     }
 
     /// <summary>Shows the net worth that the player gets for the repair.</summary>

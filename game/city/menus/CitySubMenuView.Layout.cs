@@ -10,7 +10,7 @@ public partial class CitySubMenuView
     public static UIPage Build(SceneObject canvas)
     {
         var root = canvas.AddChild("about a building").FillParent();
-        var view = root.Add<CitySubMenuView>(static view => view.buildingCameraOffset = BuildingPositionBesidePanel);
+        var view = root.Add<CitySubMenuView>();
         var transition = root.AddSidePanelWithTransition(view.BuildPanel, view.Close);
         view.buildingNameText = GetPanelTitleLabel(root);
 

@@ -14,9 +14,6 @@ public partial class CitySubMenuView : CityBuildingMenu
     /// <summary>Objects that are shown only for an intact building.</summary>
     public List<SceneObject> normalObj = [];
 
-    /// <summary>Position of the building on the screen while this page is open.</summary>
-    public Vector2 buildingCameraOffset = new(0.73f, 0.53f);
-
     readonly Listeners listeners = new();
 
     protected override void OnCreated() => listeners
@@ -24,7 +21,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         {
             // a popup may have moved the camera away from the building
             if (subMenuPage.isPageEnabled)
-                selectedBuilding?.FocusModelCamera(buildingCameraOffset);
+                selectedBuilding?.FocusModelCamera(BuildingMenuPartFactory.BuildingPositionNearPanel);
         })
         .Add<OnPlayerDataChanged>(_ => upgradeNotification.SetActive(HasUpgradeNotification));
 
@@ -49,7 +46,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         SetCollectInfo(building);
         SetNetworth(building);
         SetMaintenance(building).Forget();
-        building.FocusModelCamera(buildingCameraOffset);
+        building.FocusModelCamera(BuildingMenuPartFactory.BuildingPositionNearPanel);
     }
 
     void SetButtons(BuildingView building)

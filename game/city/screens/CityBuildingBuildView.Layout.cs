@@ -49,7 +49,7 @@ public partial class CityBuildingBuildView
         GetPanelTitleLabel(Object).Content = building.GetBuildingLocalizedName();
         description.Content = building.GetBuildingLocalizedDescriptionConstruction();
         buildingIcon.ShowIcon(building);
-        building.FocusModelCamera(BuildingMenuPartFactory.BuildingPositionBesidePanel);
+        building.FocusModelCamera(BuildingMenuPartFactory.BuildingPositionNearPanel);
     }
 
     void ShowFinalCosts(CostData[] costs)

@@ -33,6 +33,7 @@ public partial class UpgradeBuildingView
         balances = AddBalances(window);
 
         var transition = parent.AddWindowTransition(window, panel, isPanelOpaque: true).AddWindowSounds();
+        ((WindowTransition)transition).getGrowthDelaySeconds = () => IsBuildingVisible ? BuildingMenuPartFactory.GetPanelDelaySeconds() : 0;
         page = parent.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.UpgradePopup];

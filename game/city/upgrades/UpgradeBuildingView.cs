@@ -29,6 +29,9 @@ public partial class UpgradeBuildingView : Component
     /// <summary>True if the building is visible beside the panel. False if the page was opened inside a building or from a list.</summary>
     bool IsBesideBuilding { get => useSideView; set => useSideView = value; }
 
+    /// <summary>True if the player sees the city with the building, which is then selected before this page opens. False in a room or a list.</summary>
+    static bool IsBuildingVisible => GameData.City is { SelectedBuilding: not null, enteringBuilding: false };
+
     bool IsWindowTall => Rect.Height > Rect.Width;
 
     /// <summary>True if another popup covers this page. The page returns when that popup closes.</summary>
@@ -39,8 +42,7 @@ public partial class UpgradeBuildingView : Component
     {
         ResetViews();
 
-        // in the city, the player has selected the building before opening this page
-        IsBesideBuilding = GameData.City is { SelectedBuilding: not null, enteringBuilding: false };
+        IsBesideBuilding = IsBuildingVisible;
         buildingSaveData = GameData.UpgradingBuilding.buildingSaveData;
         if (buildingSaveData is null)
         {

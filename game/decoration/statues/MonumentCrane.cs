@@ -6,6 +6,9 @@ public sealed class MonumentCrane : Component
     /// <summary>How much higher than the new stage the crane is.</summary>
     public const float Headroom = 7;
 
+    /// <summary>The same height with the balloons that carry the crane away from a complete monument.</summary>
+    public const float HeadroomWithBalloons = 11;
+
     /// <summary>The state of a stage's model in which only those shapes are visible that hang on the crane.</summary>
     const string HangingState = "act_hanging";
 
@@ -27,12 +30,20 @@ public sealed class MonumentCrane : Component
     /// <summary>The angle between the boom and the monument while the crane waits. With a smaller one, a stage on the hook would touch the monument.</summary>
     const float WaitingAngle = 75;
 
+    /// <summary>The size of the balloons, and the height in metres to which they carry the crane. The player no longer sees it there.</summary>
+    const float BalloonScale = 2.9f, FlightHeight = 60;
+
+    const float BalloonGrowthSeconds = 0.4f, FlightSeconds = 2.4f;
+
     const float AttachSeconds = 0.35f, TurnSeconds = 0.9f, LowerSeconds = 1.1f, TurnAwaySeconds = 0.8f;
 
     static readonly Vector3 position = new(-6, 0, -5.2f);
 
     ModelView mast = null!;
     SceneObject boom = null!, hook = null!, rope = null!, sling = null!;
+
+    /// <summary>The balloons that carry the crane away from the complete monument.</summary>
+    SceneObject balloons = null!;
 
     /// <summary>The stage that the crane brings; null if there is none.</summary>
     ModelView? stage;
@@ -68,6 +79,16 @@ public sealed class MonumentCrane : Component
         hook = hookView.Object;
         rope = hookView.FindPart("rope")!;
         sling = AddPart("crane_sling").Object;
+        balloons = AddPart("cloth_balloons").Object;
+        balloons.SetActive(false);
+    }
+
+    /// <summary>Returns a crane that flies away to its place, because it is needed again if the server refuses the monument.</summary>
+    protected override void OnDisabled()
+    {
+        World.Tweens.Kill(Object);
+        Object.LocalPosition = default;
+        balloons.SetActive(false);
     }
 
     ModelView AddPart(string modelName) => new SceneObject(modelName, Object).Add<ModelView>(view => view.ModelName = modelName);
@@ -138,6 +159,27 @@ public sealed class MonumentCrane : Component
 
     /// <summary>Lets the crane turn away from the monument.</summary>
     public void TurnAside() => StartRoutine(MovementRoutine, TurnAway());
+
+    /// <summary>Lets the crane turn away from the complete monument. Balloons then lift it into the sky.</summary>
+    public void FlyAway()
+    {
+        if (IsActiveAndEnabled)
+            StartRoutine(MovementRoutine, LiftByBalloons());
+    }
+
+    IEnumerator LiftByBalloons()
+    {
+        yield return TurnAway();
+
+        // the balloons are tied to the top of the mast
+        balloons.SetActive(true);
+        balloons.LocalPosition = position + new Vector3(0, boomHeight, 0);
+        balloons.LocalScale = default;
+        yield return balloons.TweenScale(new(BalloonScale), BalloonGrowthSeconds, Ease.BackOut);
+
+        yield return Object.TweenLocalPosition(new(0, FlightHeight, 0), FlightSeconds, Ease.QuadIn);
+        Object.SetActive(false);
+    }
 
     IEnumerator TurnAway()
     {

@@ -15,10 +15,19 @@ partial class SquareStatueBuildingMenu
         return root.Add<UIPage>(page =>
         {
             page.showOn = [BuildingPageRegistry.GetPageName(BuildingType.STATUE_SQUARE)];
-            page.transitions = [root.AddFadeTransition()];
+            page.transitions = [AddFadeAfterFlight(root)];
             page.onEnterPage.Add(menu.OnEnterPage);
             page.onExitPage.Add(menu.Exit);
         });
+    }
+
+    /// <summary>Adds a transition that shows the page when the camera has arrived at the square.</summary>
+    static BaseTransition AddFadeAfterFlight(SceneObject root)
+    {
+        const float flightSeconds = 0.6f;
+        var transition = root.AddFadeTransition();
+        root.Get<CanvasGroupTransition>()!.enterDelay = flightSeconds;
+        return transition;
     }
 
     /// <summary>Builds the panel about the square and the panel with the list of statues. Only one of them is visible at a time.</summary>

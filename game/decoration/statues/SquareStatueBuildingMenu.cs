@@ -53,9 +53,23 @@ public partial class SquareStatueBuildingMenu : Component
     {
         isOpen = true;
         FloatingSignCanvas.SetSignsHidden(World, true);
-        squareMenu.Show();
+        ShowSquareMenuAfterFlight();
         selectMenu.Hide();
         FillMenu();
+    }
+
+    /// <summary>Lets the panel about the square appear when the camera has arrived there.</summary>
+    void ShowSquareMenuAfterFlight()
+    {
+        // the panel is still visible if the page was open before
+        squareMenu.SetState(false);
+
+        var fade = squareMenu.Object.Get<CanvasGroupTransition>()!;
+        fade.enterDelay = BuildingMenuPartFactory.GetPanelDelaySeconds();
+        squareMenu.Show();
+
+        // the panel returns from the list of statues without a delay
+        fade.enterDelay = 0;
     }
 
     /// <summary>Shows the selected statue square. If its statue can be upgraded, the upgrade begins, and the page ignores taps until it ends.</summary>

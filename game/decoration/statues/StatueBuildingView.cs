@@ -380,8 +380,8 @@ public class StatueBuildingView : BuildingView
     /// <summary>Celebrates the complete monument, and then shows the reward for its collection.</summary>
     void DoCompletedStatueFeedback()
     {
+        // the view stays where the player sees the fireworks, and how the crane leaves
         StopWaitingEffects();
-        MoveCamera(modelComponent?.buildingCamera);
         statueModelComponent?.DoCompleteRepairFeedback();
 
         // the popup with the reward shows the selected collection

@@ -20,6 +20,18 @@ public class StatueModelComponent : Component
     /// <summary>The distance between the monument and the signs above it.</summary>
     const float SignDistance = 1.5f;
 
+    /// <summary>Dust that spreads from the foot of a stage that has landed. Its parts overlap, so that they look like one cloud.</summary>
+    static readonly ParticleStyle landingDust = ParticleStyle.Dust with
+    {
+        ModelName = "dust_cloud",
+        ParticlesAtStart = 26,
+        Speed = new(0, 0.4f, 0),
+        SpeedSpread = new(0.7f, 0.3f, 0.7f),
+        OutwardSpeed = 1.8f,
+        SizeOverTime = new(0.6f, 1.1f, 1.5f),
+        SizeSpread = 0.4f,
+    };
+
     // all of them are on the step in front of the niches, because passers-by walk on the pavement
     static readonly Vector3 chestPosition = new(0, 1.2f, 3.9f);
     static readonly Vector3[] masonPositions = [new(-2.7f, 1.2f, 3.4f), new(2.7f, 1.2f, 3.4f), new(0.9f, 1.2f, 3.4f)];
@@ -216,7 +228,9 @@ public class StatueModelComponent : Component
             crane.LiftStage(nextStage);
 
             // the camera shows the whole crane, and the signs don't cover the stage on its hook
-            var craneHeight = (nextStage.Model.Bounds.Max.Y + MonumentCrane.Headroom) * BuildingModelFactory.ModelScale;
+            var isLastStage = ShownStageCount == StageCount - 1;
+            var headroom = isLastStage ? MonumentCrane.HeadroomWithBalloons : MonumentCrane.Headroom;
+            var craneHeight = (nextStage.Model.Bounds.Max.Y + headroom) * BuildingModelFactory.ModelScale;
             craneCamera.SetBuildingSize(buildingModelComponent.mainCollider!.Size with { Y = craneHeight });
             MoveSigns(craneHeight);
         }
@@ -299,7 +313,7 @@ public class StatueModelComponent : Component
     {
         HelperCore.TriggerAudio("monument_settles");
         var site = buildingModelComponent.buildingModel;
-        var dust = ParticleStyle.Dust with { ParticlesAtStart = 26, StartArea = new(9, 0, 8), OutwardSpeed = 2.6f };
+        var dust = landingDust with { StartArea = stage.Model.Bounds.Size with { Y = 0 } };
         PlayBurst(site, dust, position: new(0, stage.Model.Bounds.Min.Y, 0));
         var sparkles = ParticleStyle.Sparkles with { StartArea = new(7, 3, 6), OutwardSpeed = 1 };
         PlayBurst(site, sparkles, stage.Model.Bounds.Centre);
@@ -346,7 +360,7 @@ public class StatueModelComponent : Component
         StartRoutine(DropScaffold(scaffold.Object));
         StartRoutine(LightUpStages());
         StartRoutine(MonumentFireworks.Play(celebrationObjects!, monumentHeight: statueParts[^1].Model.Bounds.Max.Y));
-        crane.TurnAside();
+        crane.FlyAway();
         CheeringPeopleAnimations.MakePeopleCheer([.. guests, .. masons], jumpCount: 14);
         AddGoldenChest(celebrationObjects!);
         AddFountain(celebrationObjects!);

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The sign over a monument. It shows how many of the monument's items the player has placed there.</summary>
 public class UIStatueBuildingView : UIBuildingView
 {
-    const float PillWidth = 150, BarWidth = PillWidth - 8;
+    const float PillWidth = 210, PillHeight = 42, BarWidth = PillWidth - 10, BarHeight = PillHeight - 10;
 
     FillBar? progressBar;
     bool hasProgress;
@@ -34,12 +34,12 @@ public class UIStatueBuildingView : UIBuildingView
         if (progressBar is not null)
             return;
 
-        var pill = SignCanvas.AddChild("progress").PinAt(Anchor.Bottom, size: new(PillWidth, 30));
+        var pill = SignCanvas.AddChild("progress").PinAt(Anchor.Bottom, size: new(PillWidth, PillHeight));
         pill.AddBackground(Theme.Pill);
-        progressBar = pill.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, height: 22, BarWidth, isOnDarkBackground: true);
-        progressBar.PinAt(Anchor.Centre, size: new(BarWidth, 22));
+        progressBar = pill.AddAnimatedProgressBar(Theme.Orange, Theme.OrangeBottom, BarHeight, BarWidth, isOnDarkBackground: true);
+        progressBar.PinAt(Anchor.Centre, size: new(BarWidth, BarHeight));
 
-        progressBar.text = pill.AddEmptyText(Theme.CreateTextOnColour(16, Theme.OrangeEdge) with { Wraps = false });
+        progressBar.text = pill.AddEmptyText(Theme.CreateTextOnColour(23, Theme.OrangeEdge) with { Wraps = false });
         progressBar.text.FillParent();
     }
 

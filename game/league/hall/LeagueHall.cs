@@ -1,7 +1,7 @@
 namespace Vantor.League;
 
 /// <summary>
-/// The league's scene: a row of halls, one for each division. The current hall has guests on benches, five plinths for items, and Grace as the judge.
+/// The league's scene: a row of halls, one for each division. The current hall has guests behind desks, five plinths for items, and Grace as the judge.
 /// </summary>
 public sealed class LeagueHall : Component
 {
@@ -13,11 +13,12 @@ public sealed class LeagueHall : Component
     /// <summary>Height of an item's centre above the floor, in metres.</summary>
     public const float ItemCentreHeightAboveFloor = 1;
 
-    const int GuestCount = 14;
-
     /// <summary>Distance between the centres of two halls, in metres.</summary>
     const float HallSpacing = 20;
-    const float CameraMoveSeconds = 0.9f, HopHeight = 0.34f, ComfortSeconds = 1.3f, PlayerWalkSeconds = 3.4f, PatSeconds = 0.2f, JudgeWalkSeconds = 0.7f;
+    const float CameraMoveSeconds = 0.9f, ComfortSeconds = 1.3f, PlayerWalkSeconds = 3.4f, PatSeconds = 0.2f, JudgeWalkSeconds = 0.7f;
+
+    /// <summary>The width that is always visible, in metres. A tall window shows only the plinths, without Grace at their left, so that they are larger.</summary>
+    const float VisibleWidth = 10, VisibleWidthInTallWindow = 7.2f;
 
     /// <summary>The share of the hall's light that is left while the lamps of the plinths are on.</summary>
     const float DimFactor = 0.4f;
@@ -26,14 +27,8 @@ public sealed class LeagueHall : Component
     const float DoorClosedAngle = 0, DoorOpenAngle = 112, GraceAngle = 24, GraceAngleToPlayer = 72,
         AngleToFront = 0, AngleToLeft = -90, AngleToRight = 90, AngleToBack = -180;
 
-    /// <summary>Angles of a guest's arm, in degrees: while the guest sits, and at the highest point of a hop.</summary>
-    const float LoweredArmAngle = -9, RaisedArmAngle = -150;
-
-    /// <summary>How far a guest who hasn't arrived yet is below the place on the bench, in metres. The bench then hides the guest.</summary>
-    const float HiddenGuestDepth = 1;
-
     static readonly Vector3 cameraPosition = new(0, 2.7f, 9.8f), cameraTarget = new(0, 0.95f, 0),
-        gracePosition = new(-4.5f, 0, 0.1f), playerPosition = new(-1.7f, 0, 0.9f),
+        gracePosition = new(-4.5f, 0, 0.1f), playerPosition = new(-1.7f, 0, 0.9f), winnerPosition = new(0, 0, 2),
         doorPosition = new(4.55f, 0, -4.3f), prizeTablePosition = new(6.1f, 0, -2.6f);
 
     /// <summary>How far the camera's view is shifted while the ranking covers the right side of the screen.</summary>
@@ -61,13 +56,12 @@ public sealed class LeagueHall : Component
     SceneObject? playerCharacter;
     int currentDivisionOrder;
 
-    /// <summary>The guests on the benches, the arm that each of them raises, and the height at which each of them sits.</summary>
-    (SceneObject Guest, SceneObject Arm, float BenchHeight)[] guests = [];
+    LeagueGuests guests = null!;
 
     /// <summary>The items that the player had selected when a change of language created the league's page anew. Null if there is nothing to restore.</summary>
     public List<SlotLeagueData>? selectionToRestore;
 
-    public VirtualCamera camera { get; private set; } = null!;
+    public MinVisibleWidthCamera camera { get; private set; } = null!;
 
     /// <summary>The parent of all plinths. It stands at the position of the first plinth.</summary>
     public SceneObject plinthParent { get; private set; } = null!;
@@ -75,35 +69,17 @@ public sealed class LeagueHall : Component
     public static LeagueHall Build(SceneObject root) => root.Add<LeagueHall>(hall =>
     {
         hall.lighting = root.Get<SceneLighting>()!;
-        hall.camera = MinVisibleWidthCamera.Build(root, cameraPosition, cameraTarget, minWidthAtTarget: 10, fieldOfView: 34);
+        hall.camera = MinVisibleWidthCamera.Build(root, cameraPosition, cameraTarget, minWidthAtTarget: VisibleWidth, fieldOfView: 34);
         hall.hallContents = new SceneObject("company", root);
         hall.AddPlinths();
-        hall.AddGuests();
+        hall.guests = LeagueGuests.Build(hall.hallContents);
         hall.door = hall.hallContents.AddModel("league_door", doorPosition);
         hall.barrier = hall.hallContents.AddModel("league_cord", doorPosition + new Vector3(0, 0, 0.7f)).Object;
         hall.hallContents.AddModel("league_prizes", prizeTablePosition);
         hall.AddGrace();
     });
 
-    /// <summary>Adds the guests. They are hidden behind their benches until the player has a group.</summary>
-    void AddGuests()
-    {
-        var model = hallContents.AddModel("league_guests");
-        guests = new (SceneObject Guest, SceneObject Arm, float BenchHeight)[GuestCount];
-        for (var index = 0; index < GuestCount; index++)
-        {
-            var guest = model.FindPart($"guest{index + 1}")!;
-            var arm = guest.Children.First(IsWavingArm);
-            guests[index] = (guest, arm, BenchHeight: guest.LocalPosition.Y);
-        }
-
-        // in this state, the arms can be moved
-        model.ModelStateName = "act_wave";
-        PlaceGuests(areSeated: false);
-
-        // the arms of several guests are numbered
-        static bool IsWavingArm(SceneObject part) => part.Name.StartsWith("waving_arm", StringComparison.Ordinal);
-    }
+    protected override void OnStep() => camera.minWidthAtTarget = World.Ui.IsScreenTall ? VisibleWidthInTallWindow : VisibleWidth;
 
     void AddPlinths()
     {
@@ -182,35 +158,16 @@ public sealed class LeagueHall : Component
         move.OnEnd = () => graceObject.SetActive(!isRankingAtRight);
     }
 
-    // --- benches
+    /// <summary>Lets the guests come in through the door while the server looks for the player's group. Then closes the door.</summary>
+    public void LetGuestsIn() => StartRoutine(nameof(AnimateArrival), AnimateArrival());
 
-    /// <summary>Lets the guests rise from behind their benches, one after another, while the server looks for the player's group.</summary>
-    public IEnumerator LetGuestsRise()
+    IEnumerator AnimateArrival()
     {
-        const float secondsPerGuest = 0.21f, closeDoorSeconds = 0.5f;
-
-        // the guests don't come through the door, so it must not stand open beside them
-        Turn(DoorLeaf, DoorClosedAngle, closeDoorSeconds);
-        var seatedCount = 0;
-        for (var elapsedSeconds = 0f; seatedCount < GuestCount; elapsedSeconds += World.Time.DeltaSeconds)
-        {
-            // for example, 2.5 when two guests sit on their benches, and the third one has risen halfway
-            var risenGuests = elapsedSeconds / secondsPerGuest;
-            for (var number = 1; number <= GuestCount; number++)
-            {
-                // the guest hops while rising, and waves while above the place on the bench
-                var progress = Math.Clamp(risenGuests - (number - 1), 0, 1);
-                var hopHeight = HopHeight * MathF.Sin(progress * MathF.PI);
-                var heightWithoutHop = Maths.Lerp(-HiddenGuestDepth, 0, Ease.QuadOut.GetProgress(progress));
-                SetGuestHeight(number, heightWithoutHop + hopHeight);
-            }
-
-            var previousSeatedCount = seatedCount;
-            seatedCount = (int)risenGuests;
-            if (seatedCount > previousSeatedCount)
-                HelperCore.TriggerAudio("league_sit");
-            yield return null;
-        }
+        const float closeSeconds = 0.5f;
+        SetDoorAngle(DoorOpenAngle);
+        guests.ComeIn(doorPosition);
+        yield return new WaitUntil(() => !guests.AreArriving);
+        yield return Turn(DoorLeaf, DoorClosedAngle, closeSeconds);
     }
 
     // --- plinths
@@ -350,110 +307,48 @@ public sealed class LeagueHall : Component
         DoorLeaf.LocalEulerAngles = new(0, degrees, 0);
     }
 
-    /// <summary>Lets the player's character come in from the right, open the door to the next hall, and go through.</summary>
-    IEnumerator OpenDoorAsPlayer()
+    /// <summary>Lets the player's character come in from the right, and cheer in front of the plinths.</summary>
+    IEnumerator ShowWinner()
     {
-        const float walkSeconds = 1.7f, turnSeconds = 0.3f, openSeconds = 0.9f, farewellSeconds = 0.8f;
-        var positionAtDoor = doorPosition + new Vector3(0.3f, 0, 0.8f);
-        var playerModel = AddPlayerCharacter(positionAtDoor + new Vector3(5, 0, 0), "happy");
-        yield return WalkTo(playerModel, positionAtDoor, walkSeconds, Ease.QuadOut);
-
-        // the door is in the hall's back wall
-        yield return Turn(playerModel.Object, AngleToBack, turnSeconds);
-        yield return Turn(DoorLeaf, DoorOpenAngle, openSeconds);
-
-        // the character looks back at the guests
+        const float walkSeconds = 1.8f, turnSeconds = 0.3f, secondsPerHop = 0.45f, hopHeight = 0.16f;
+        const int hopCount = 6;
+        var playerModel = AddPlayerCharacter(winnerPosition + new Vector3(6.5f, 0, 0), "neutral");
+        yield return WalkTo(playerModel, winnerPosition, walkSeconds, Ease.QuadOut);
         yield return Turn(playerModel.Object, AngleToFront, turnSeconds);
-        yield return new WaitSeconds(farewellSeconds);
+
+        playerModel.ModelStateName = "happy";
+        guests.Cheer(hopCount + 2);
+        yield return playerModel.Object.TweenValue(static () => 0, hopCount,
+            hops => playerModel.Object.LocalPosition = winnerPosition + new Vector3(0, hopHeight * Maths.GetHopHeight(hops), 0),
+            hopCount * secondsPerHop, Ease.Linear);
 
         playerModel.ModelStateName = "neutral";
-        yield return Turn(playerModel.Object, AngleToBack, turnSeconds);
-        yield return WalkThroughDoor(playerModel);
-        yield return Turn(DoorLeaf, DoorClosedAngle, openSeconds);
-        playerModel.Object.SetActive(false);
+        graceModel.ModelStateName = "neutral";
     }
 
-    /// <summary>Lets the player's character walk into the room behind the door, and there to the left, where the wall hides the character.</summary>
-    static IEnumerator WalkThroughDoor(ModelView player)
-    {
-        const float enterSeconds = 1.3f, turnSeconds = 0.25f, leaveSeconds = 0.65f;
-        var inRoom = doorPosition + new Vector3(0, 0, -2.3f);
-        yield return WalkTo(player, inRoom, enterSeconds, Ease.Linear);
-
-        Turn(player.Object, AngleToLeft, turnSeconds);
-        yield return WalkTo(player, inRoom - new Vector3(1.8f, 0, 0), leaveSeconds, Ease.Linear);
-    }
-
-    /// <summary>Animates the result of the player's week. After a promotion, the player's character opens the door to the next hall.
+    /// <summary>Animates the result of the player's week. After a promotion, the player's character cheers together with the guests.
     /// After a demotion, a porter takes the plinths away.</summary>
     public void ShowWeekResult(PlayerLeagueAllocation allocation)
     {
-        StartRoutine(nameof(LetGuestsLookAround), LetGuestsLookAround());
         switch (allocation)
         {
             case PlayerLeagueAllocation.UP:
                 graceModel.ModelStateName = "happy";
-                StartRoutine(nameof(OpenDoorAsPlayer), OpenDoorAsPlayer());
-                StartRoutine(nameof(LetGuestsCheer), LetGuestsCheer(hopCount: 8));
+                StartRoutine(nameof(ShowWinner), ShowWinner());
                 break;
             case PlayerLeagueAllocation.DOWN:
                 graceModel.ModelStateName = "sad";
+                guests.ShowDisappointment();
                 StartRoutine(nameof(CarryPlinthsOut), CarryPlinthsOut());
                 break;
             default:
                 graceModel.ModelStateName = "happy";
-                StartRoutine(nameof(LetGuestsCheer), LetGuestsCheer(hopCount: 2));
+                LetGuestsCheer(hopCount: 3);
                 break;
         }
     }
 
-    /// <summary>Lets the guests hop on their benches, each a little later than the one beside it. When they sit again, Grace no longer shows a mood.</summary>
-    public IEnumerator LetGuestsCheer(int hopCount)
-    {
-        // all times are measured in hops: at 1.5, a guest without a delay is at the highest point of the second hop
-        const float secondsPerHop = 0.45f, delayBetweenGuests = 0.15f;
-        var endTime = hopCount + GuestCount * delayBetweenGuests;
-        for (var time = 0f; time < endTime; time += World.Time.DeltaSeconds / secondsPerHop)
-        {
-            for (var number = 1; number <= GuestCount; number++)
-            {
-                var timeOfGuest = Math.Clamp(time - number * delayBetweenGuests, 0, hopCount);
-                SetGuestHeight(number, HopHeight * Maths.GetHopHeight(timeOfGuest));
-            }
-
-            yield return null;
-        }
-
-        PlaceGuests(areSeated: true);
-        graceModel.ModelStateName = "neutral";
-    }
-
-    /// <summary>Lets the guests turn a little to the left and to the right, each of them at another time, until the hall is reset.</summary>
-    IEnumerator LetGuestsLookAround()
-    {
-        const float degrees = 16, radiansPerSecond = 1.7f;
-        for (var angle = 0f; ; angle += radiansPerSecond * World.Time.DeltaSeconds)
-        {
-            for (var index = 0; index < GuestCount; index++)
-                guests[index].Guest.LocalEulerAngles = new(0, degrees * MathF.Sin(angle + index * 2), 0);
-            yield return null;
-        }
-    }
-
-    /// <summary>Puts all guests on their benches or hides them behind the benches, also if they are still moving.</summary>
-    void PlaceGuests(bool areSeated)
-    {
-        for (var number = 1; number <= GuestCount; number++)
-            SetGuestHeight(number, areSeated ? 0 : -HiddenGuestDepth);
-    }
-
-    /// <summary>Moves a guest above or below the place on the bench. A guest above it raises an arm.</summary>
-    void SetGuestHeight(int number, float metresAboveBench)
-    {
-        var (guest, arm, benchHeight) = guests[number - 1];
-        guest.LocalPosition = guest.LocalPosition with { Y = benchHeight + metresAboveBench };
-        arm.LocalEulerAngles = new(0, 0, Maths.Lerp(LoweredArmAngle, RaisedArmAngle, MathF.Max(0, metresAboveBench) / HopHeight));
-    }
+    public void LetGuestsCheer(int hopCount) => guests.Cheer(hopCount);
 
     /// <summary>Lets a porter push a truck under the plinths, and pull them out of the hall. Grace then comforts the player.</summary>
     IEnumerator CarryPlinthsOut()
@@ -461,6 +356,7 @@ public sealed class LeagueHall : Component
         // outside the player's view, at the right
         var truckStart = loadingPosition + new Vector3(10, 0, 0);
         var porter = AddPorter(truckStart + porterFromTruck);
+        guests.WatchedObject = porter.Object;
         var truck = plinthParent.AddModel("league_truck", truckStart).Object;
         try
         {
@@ -580,12 +476,13 @@ public sealed class LeagueHall : Component
             yield return graceObject.TweenRotation(Maths.AnglesToRotation(new(0, GraceAngleToPlayer, 0)), PatSeconds, Ease.QuadOut);
         }
 
-        // the player is no longer sad
+        // the player is no longer sad, and the guests encourage him
         graceModel.ModelStateName = "neutral";
         playerModel.ModelStateName = "neutral";
+        guests.Cheer(hopCount: 3);
     }
 
-    /// <summary>Adds the player's character, which looks to the left.</summary>
+    /// <summary>Adds the player's character, which looks to the left. The guests watch it.</summary>
     ModelView AddPlayerCharacter(Vector3 position, string expression)
     {
         playerCharacter = new SceneObject("player", hallContents)
@@ -594,6 +491,7 @@ public sealed class LeagueHall : Component
             LocalEulerAngles = new(0, AngleToLeft, 0),
             LocalScale = new(0.8f),
         };
+        guests.WatchedObject = playerCharacter;
         return playerCharacter.Add<ModelView>(model =>
         {
             model.ModelName = $"player_character{GameData.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}";
@@ -607,10 +505,9 @@ public sealed class LeagueHall : Component
     {
         StopRoutine(nameof(CarryPlinthsOut));
         StopRoutine(nameof(ComfortPlayer));
-        StopRoutine(nameof(OpenDoorAsPlayer));
-        StopRoutine(nameof(LetGuestsCheer));
-        StopRoutine(nameof(LetGuestsLookAround));
-        PlaceGuests(hasGuests);
+        StopRoutine(nameof(ShowWinner));
+        StopRoutine(nameof(AnimateArrival));
+        guests.Place(hasGuests);
         playerCharacter.NullIfDestroyed()?.Destroy();
         playerCharacter = null;
 

@@ -4,6 +4,9 @@ partial class LevelUpFX
 {
     const float TopBarHeight = 88, DiscSize = 112;
 
+    /// <summary>The time in which the rays of light disappear when the disc with the level leaves its place.</summary>
+    const float RayFadeSeconds = 0.4f;
+
     /// <summary>The width of the page's content, unless the window is taller than wide.</summary>
     const float UsualListWidth = 1216;
 
@@ -38,6 +41,7 @@ partial class LevelUpFX
             var window = root.AddChild("window").FillParent();
             view.AddTapShield(window);
             view.lightRays = AddBackground(window);
+            view.rayFade = view.lightRays.Add<CanvasGroupTransition>(static fade => fade.movementTime = RayFadeSeconds);
             var column = AddColumnBelowTopBar(window);
             view.BuildContent(column);
             view.levelUpFeedbacks = root.AddFeedbackEffects(new AudioFeedback(AudioList.LEVEL_UP));

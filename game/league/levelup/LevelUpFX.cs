@@ -11,8 +11,8 @@ public partial class LevelUpFX : Component
     /// <summary>The time in which the cells of the buildings disappear after the rewards, one after another.</summary>
     const float BuildingsLeaveSeconds = 0.35f;
 
-    /// <summary>When the page closes after the player has collected the rewards. Their icons are at the top bar then, which still counts.</summary>
-    const float CloseDelaySeconds = 0.95f;
+    /// <summary>When the page closes after the player has collected the rewards. All cells have disappeared then.</summary>
+    const float CloseDelaySeconds = 0.75f;
 
     /// <summary>How long the disc with the level flies from the top bar and back. It must be there before the icons of the rewards cross its place.</summary>
     const float DiscFlightSeconds = 0.45f;
@@ -35,7 +35,7 @@ public partial class LevelUpFX : Component
     readonly AddressableController addressableController = new();
     readonly Dictionary<CurrencyType, SceneObject> rewardCards = [];
     SceneObject lightRays = null!;
-    CanvasGroupTransition buttonFade = null!, titleFade = null!;
+    CanvasGroupTransition buttonFade = null!, titleFade = null!, rayFade = null!;
     bool isCollecting, isRevealing;
 
     /// <summary>The width for which the buildings are arranged. It changes with the shape of the game's window.</summary>
@@ -237,6 +237,7 @@ public partial class LevelUpFX : Component
         LevelDisc.LocalPosition = Vector3.Zero;
         LevelDisc.LocalScale = Vector3.One;
         titleFade.SetState(doEnable: true);
+        rayFade.SetState(doEnable: true);
     }
 
     /// <summary>Turns over the disc with the player's old level. The new level is on its other side.</summary>
@@ -394,6 +395,7 @@ public partial class LevelUpFX : Component
     IEnumerator MoveLevelToTopBar()
     {
         titleFade.Hide();
+        rayFade.Hide();
         var smallDisc = SmallDisc;
         if (smallDisc is not null)
         {

@@ -62,7 +62,7 @@ public sealed class PresentationLeaguePopupView : Component
         if (menu is not null)
         {
             StartRoutine(menu.hall.LightPlinths());
-            StartRoutine(menu.hall.LetGuestsCheer(hopCount: 2));
+            menu.hall.LetGuestsCheer(hopCount: 3);
         }
 
         HelperCore.TriggerAudio("league_lights");

@@ -57,9 +57,7 @@ public sealed class RegisteringPopupView : Component
         var message = StringTables.Get(TextTables.League, REGISTRATION_KEY);
         var textAnimation = StartRoutine(HelperCore.LoadStringAnimation(registerText, message, frequencyAnimation: 0.5f));
 
-        var menu = LeagueMenuController.CurrentPage;
-        if (menu is not null)
-            StartRoutine(menu.hall.LetGuestsRise());
+        LeagueMenuController.CurrentPage?.hall.LetGuestsIn();
         yield return new WaitSeconds(UsualSearchSeconds);
         yield return GameData.League.GetPlayerLeagueInfo(hasLoading: false);
         if (!HasGroup)

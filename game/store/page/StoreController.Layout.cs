@@ -38,11 +38,17 @@ partial class StoreController
         floor.AddBackground(floorStyle);
 
         scrollView = BuildScrollView(storeWindow);
-        BuildHeader(storeWindow);
         BuildTabBar(storeWindow);
+
+        // the header doesn't move with the window, because the player would then see two rows of balances: this one, and that of the city
+        var header = AddHeaderRow(root);
+        BuildHeader(header);
+        headerGroup = header.Add<CanvasGroup>(static group => group.Alpha = 0);
+        header.Add<CachedUiLayer>();
 
         // hidden until the player opens the store
         storeWindow.IsActiveSelf = false;
+        header.IsActiveSelf = false;
     }
 
     /// <summary>Builds the horizontal list that contains the shops.</summary>
@@ -71,9 +77,8 @@ partial class StoreController
     }
 
     /// <summary>Builds the row at the top: back button, title, money, and the balances of the game's currencies.</summary>
-    void BuildHeader(SceneObject window)
+    void BuildHeader(SceneObject header)
     {
-        var header = AddHeaderRow(window);
         var back = header.AddIconButton(ButtonStyle.Accent, "back", static () => Send(new TriggerClosePopup()), size: 48, name: "leave the store");
         back.Object.Add<BackButtonUI>(backButton => backButton.button = back);
 

@@ -11,6 +11,9 @@ public sealed partial class StoreController : BaseStoreController
     /// <summary>Seconds in which the store appears over the page that was open before, and in which it disappears again.</summary>
     const float MoveSeconds = 0.32f;
 
+    /// <summary>Seconds in which the header appears at the end of this movement, and in which it disappears when the store begins to close.</summary>
+    const float HeaderFadeSeconds = 0.1f;
+
     /// <summary>After this number of frames, the availability of the same shop is checked again.</summary>
     const int FramesBetweenChecks = 15;
 
@@ -25,6 +28,9 @@ public sealed partial class StoreController : BaseStoreController
     /// <summary>Both belong to <see cref="storeWindow"/>.</summary>
     CanvasGroup windowGroup = null!;
     CachedUiLayer windowLayer = null!;
+
+    /// <summary>The row with the balances, in front of <see cref="storeWindow"/>.</summary>
+    CanvasGroup headerGroup = null!;
 
     /// <summary>How much of the store has moved into the screen: from 0, when it is below the screen, to 1.</summary>
     float visiblePart;
@@ -137,6 +143,7 @@ public sealed partial class StoreController : BaseStoreController
         // the store may still be closing, and would then hide its window
         World.Tweens.Kill(windowGroup);
         storeWindow.SetActive(true);
+        headerGroup.Object.SetActive(true);
         FitShopsToWindow();
     }
 
@@ -161,6 +168,19 @@ public sealed partial class StoreController : BaseStoreController
         var ease = showsStore ? Ease.QuadOut : Ease.QuadIn;
         var movement = windowGroup.TweenValue(() => visiblePart, to: showsStore ? 1 : 0, SetVisiblePart, MoveSeconds, ease, unscaled: true);
         movement.OnEnd = () => EndMovement(showsStore);
+        FadeHeader(showsStore);
+    }
+
+    /// <summary>Shows the header when the store has almost covered the balances of the city, or hides it before they appear again.</summary>
+    void FadeHeader(bool showsStore)
+    {
+        World.Tweens.Kill(headerGroup);
+        headerGroup.CatchesTouches = showsStore;
+        headerGroup.IsInteractable = false;
+
+        var delay = showsStore ? MoveSeconds - HeaderFadeSeconds : 0;
+        headerGroup.TweenValue(() => headerGroup.Alpha, to: showsStore ? 1 : 0, alpha => headerGroup.Alpha = alpha, HeaderFadeSeconds, Ease.Linear, delay,
+            unscaled: true);
     }
 
     /// <summary>Called in each frame of the store's movement. When it opens, the first frame only paints it, and the others move the painted picture.</summary>
@@ -199,7 +219,9 @@ public sealed partial class StoreController : BaseStoreController
         windowLayer.KeepsLastPicture = false;
         windowGroup.Alpha = showsStore ? 1 : 0;
         windowGroup.IsInteractable = showsStore;
+        headerGroup.IsInteractable = showsStore;
         storeWindow.SetActive(showsStore);
+        headerGroup.Object.SetActive(showsStore);
 
         // the city isn't drawn while the store covers it completely
         World.Cameras.SetScreenCovered(this, isCovered: showsStore);

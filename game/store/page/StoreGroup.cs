@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>One small shop of the store: a shopkeeper behind his counter, and the cards of his products in front of it.</summary>
 public sealed partial class StoreGroup : Component
 {
-    const float SmileSeconds = 1.3f;
+    const float SmileSeconds = 0.9f;
 
     /// <summary>The expression is updated a little after the end of the smile, because the smile might not have ended yet otherwise.</summary>
     const float EndOfSmileDelay = 0.1f;
@@ -127,7 +127,7 @@ public sealed partial class StoreGroup : Component
         awningObject.TweenScale(Vector3.One, seconds: 0.7f, Ease.BackOut, unscaled: true);
     }
 
-    /// <summary>Lets the shopkeeper smile for a few seconds.</summary>
+    /// <summary>Lets the shopkeeper cheer for a moment.</summary>
     public void LetShopkeeperSmile()
     {
         smileEndTime = World.Time.UnscaledSeconds + SmileSeconds;
@@ -144,7 +144,7 @@ public sealed partial class StoreGroup : Component
 
         // the picture ends at the counter, so the shopkeeper stretches instead of hopping
         if (expression == ExpressionType.HAPPY)
-            shopkeeper.Object.TweenCheering(hopCount: 2, height: 0, stretch: 0.06f);
+            shopkeeper.Object.TweenCheering(hopCount: 1, height: 0, stretch: 0.06f);
         shopkeeper.FillCharacter(shopStyle.Shopkeeper, expression).Forget();
     }
 

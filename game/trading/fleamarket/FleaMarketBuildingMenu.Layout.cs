@@ -48,6 +48,9 @@ partial class FleaMarketBuildingMenu
         slotView = FleaMarketSlot.Build(stallView, page, inventory);
         arrows = [AddArrow(stallView, direction: -1), AddArrow(stallView, direction: 1)];
         singleStallTransition = stallView.AddFadeTransition();
+
+        // otherwise, the controls would cover the way to the stall, especially in a tall window
+        stallView.Get<CanvasGroupTransition>()!.enterDelay = FleaMarketCamera.SecondsUntilNearStall;
     }
 
     /// <summary>Builds the drawer from which the player chooses an item to trade. A tap on the slot for this item opens the drawer.</summary>

@@ -89,12 +89,11 @@ public partial class FleaMarketSlot : Component
     /// </summary>
     void ShowOfferWhenCameraArrives()
     {
-        const float cameraSeconds = 0.85f;
         foreach (var element in (GroupTransition[])[speechBalloon, offerLabel, itemInputTransition])
         {
             var growing = element.Object.Get<ScaleTransition>()!;
             element.SetState(false);
-            growing.enterDelay = cameraSeconds;
+            growing.enterDelay = FleaMarketCamera.SecondsUntilNearStall;
             element.Show();
 
             // only this first appearance waits for the camera, not that of the seller's next words

@@ -130,6 +130,9 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
             cells[index].SlideFrom(cells[previousIndex]);
         else
             cells[index].IgnoreTapsForMoment();
+
+        var isNewDeal = newDealId is not null && cells[index].Deal?.negotiationId == newDealId;
+        cells[index].crate.MoveFrom(cells[previousIndex].crate, isPackedNext: isNewDeal);
     }
 
     static int GetRequiredLevel(int slotCount)

@@ -54,10 +54,13 @@ public partial class ScoutTradePopup : Component
 
     /// <summary>The places of the models in the picture. X and Y are the distance from its middle, and Z is the size of the model.</summary>
     static readonly Vector3 suitcasePlace = new(0, -28, 1),
-        smallClockPlace = new(0, -94, 0.2f), clockPlace = new(0, -20, 0.85f),
+        clockAbovePicture = new(0, 230, 0.85f), clockPlace = new(0, -20, 0.85f),
         itemOnCard = new(0, 32, 0.5f), itemInSuitcase = new(-6, -28, 0.44f),
         itemInParcel = new(0, -40, 0.3f), itemAboveParcel = new(0, 42, 1),
         porterLeftOfPicture = new(-300, 137, 2), porterAtSuitcase = new(-16, 137, 2), porterRightOfPicture = new(310, 137, 2);
+
+    /// <summary>Where the porter carries the suitcase: the distance from the middle of the porter, the height in the picture, and the size.</summary>
+    static readonly Vector3 carriedSuitcasePlace = new(-62, -25, 0.81f);
 
     /// <summary>Angle of the suitcase's open lid, in degrees. 0 is closed.</summary>
     const float OpenLidAngle = -104;
@@ -643,18 +646,18 @@ public partial class ScoutTradePopup : Component
 
         // the porter's model only exists from now on, so his posture can't be set earlier
         porter.Object.SetActive(true);
-        porter.ModelView.ModelStateName = "act_empty";
+        porter.ModelView.ModelStateName = "";
         porter.TurnDegrees = PorterAngle;
         yield return MovePorter(porterLeftOfPicture, porterAtSuitcase);
 
         yield return PickUpSuitcase();
-        yield return MovePorter(porterAtSuitcase, porterRightOfPicture);
+        yield return MovePorter(porterAtSuitcase, porterRightOfPicture, carriesSuitcase: true);
         porter.Object.SetActive(false);
 
-        // the clock takes the place of the suitcase
+        // the clock falls from above the picture to the place of the suitcase
         SetSuitcaseAngle(0);
         stageModel.ModelName = ClockModelName;
-        yield return MoveModel(stageModel, smallClockPlace, clockPlace, seconds: 0.35f, Ease.BackOut);
+        yield return MoveModel(stageModel, clockAbovePicture, clockPlace, seconds: 0.4f, Ease.QuadIn);
     }
 
     /// <summary>Lets the porter bend down, take the suitcase, and rise with it.</summary>
@@ -669,17 +672,27 @@ public partial class ScoutTradePopup : Component
         }
 
         yield return StandSuitcaseUpright();
+        yield return LiftSuitcase();
+    }
 
-        // from now on, the model of the porter contains the suitcase
-        stageModel.Object.SetActive(false);
-        foreach (var posture in (string[])["act_hands_smiling", "act_lift"])
+    /// <summary>Moves the upright suitcase to the place where the porter carries it, while he rises.</summary>
+    IEnumerator LiftSuitcase()
+    {
+        string[] postures = ["act_hands_front", "act_hands_raised", ""];
+        var seconds = PostureSeconds * postures.Length;
+        for (var elapsedSeconds = 0f; elapsedSeconds < seconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
-            porter.ModelView.ModelStateName = posture;
-            yield return new WaitSeconds(PostureSeconds);
+            var progress = elapsedSeconds / seconds;
+            var postureIndex = Math.Min(postures.Length - 1, (int)(progress * postures.Length));
+            porter.ModelView.ModelStateName = postures[postureIndex];
+            PlaceModel(stageModel, Vector3.Lerp(suitcasePlace, GetCarriedSuitcasePlace(porterAtSuitcase), Ease.QuadInOut.GetProgress(progress)));
+            yield return null;
         }
 
-        porter.ModelView.ModelStateName = "";
+        porter.ModelView.ModelStateName = postures[^1];
     }
+
+    static Vector3 GetCarriedSuitcasePlace(Vector3 porterPlace) => carriedSuitcasePlace + new Vector3(porterPlace.X, 0, 0);
 
     /// <summary>Turns the suitcase over its rear edge, until its handle is at the top and it stands as the porter holds it.</summary>
     IEnumerator StandSuitcaseUpright()
@@ -707,14 +720,17 @@ public partial class ScoutTradePopup : Component
     }
 
     /// <summary>Lets the porter walk from one place in the picture to another.</summary>
-    IEnumerator MovePorter(Vector3 from, Vector3 to)
+    IEnumerator MovePorter(Vector3 from, Vector3 to, bool carriesSuitcase = false)
     {
         var seconds = Vector3.Distance(from, to) / PorterUnitsPerSecond;
         for (var elapsedSeconds = 0f; elapsedSeconds < seconds; elapsedSeconds += World.Time.DeltaSeconds)
         {
-            PlaceModel(porter, Vector3.Lerp(from, to, elapsedSeconds / seconds));
+            var place = Vector3.Lerp(from, to, elapsedSeconds / seconds);
+            PlaceModel(porter, place);
             var walkedMetres = elapsedSeconds * PorterMetresPerSecond;
             porter.ModelView.MoveLegs(walkedMetres);
+            if (carriesSuitcase)
+                PlaceModel(stageModel, GetCarriedSuitcasePlace(place));
             yield return null;
         }
     }

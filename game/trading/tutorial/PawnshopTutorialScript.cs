@@ -22,8 +22,10 @@ public sealed class PawnshopTutorialScript : TutorialScript
     /// <summary>True once the player has sold an item. The server completes the tutorial of the pawnshop at the first sale.</summary>
     static bool HasSoldItem => GameData.Player.playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
 
-    static BuildingTarget PawnshopTarget =>
-        new() { buildingType = BuildingType.PAWNSHOP, onlyClickOnThisBuilding = false, zoom = CityCameraEventFactory.CloseZoomDistance };
+    /// <summary>The distance at which the city's camera shows the building nearly as large as its close-up camera, so that the view stays calm between two taps.</summary>
+    const float CloseUpZoomDistance = 43;
+
+    static BuildingTarget PawnshopTarget => new() { buildingType = BuildingType.PAWNSHOP, onlyClickOnThisBuilding = false, zoom = CloseUpZoomDistance };
 
     /// <summary>The same building, but the camera doesn't move to it.</summary>
     static BuildingTarget BuildingSiteTarget =>

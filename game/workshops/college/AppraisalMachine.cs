@@ -6,10 +6,10 @@ public sealed class AppraisalMachine : WorkshopMachine
     const int NoteCount = 8;
     const float NoteGrowSeconds = 0.3f;
 
-    const float DomeFallSeconds = 0.45f, DomeRiseSeconds = 0.25f;
+    const float DomeFallSeconds = 0.6f, DomeRiseSeconds = 0.25f;
 
-    /// <summary>The place above the item where the dome appears and disappears, relative to the place where it stands.</summary>
-    static readonly Vector3 raisedDomePosition = new(0, 0.9f, 0);
+    /// <summary>The places from which the dome comes, and where it disappears, relative to the place where it stands.</summary>
+    static readonly Vector3 domePositionAbovePicture = new(0, 2.6f, 0), raisedDomePosition = new(0, 0.9f, 0);
 
     /// <summary>The scale at which the raised dome is invisibly small.</summary>
     static readonly Vector3 hiddenDomeScale = new(0.01f);
@@ -126,7 +126,7 @@ public sealed class AppraisalMachine : WorkshopMachine
         }
     }
 
-    /// <summary>Lets the glass dome rise from the item and disappear.</summary>
+    /// <summary>Lets the glass dome rise from the item and disappear, before the hood meets it on its way down.</summary>
     void RaiseDome()
     {
         World.Tweens.Kill(dome);
@@ -134,7 +134,7 @@ public sealed class AppraisalMachine : WorkshopMachine
         dome.TweenScale(hiddenDomeScale, DomeRiseSeconds, Ease.QuadIn).OnEnd = () => dome.SetActive(false);
     }
 
-    /// <summary>Lets the glass dome come down over the item.</summary>
+    /// <summary>Lets the glass dome come down over the item, from above the picture.</summary>
     void LowerDome()
     {
         dome.SetActive(true);
@@ -142,10 +142,9 @@ public sealed class AppraisalMachine : WorkshopMachine
         // must be set each time, because a model loses its transparency when it is hidden
         domeGlass.Transparency = DomeTransparency;
 
-        dome.LocalPosition = raisedDomePosition;
-        dome.LocalScale = hiddenDomeScale;
-        dome.TweenLocalPosition(Vector3.Zero, DomeFallSeconds, Ease.QuadIn);
-        dome.TweenScale(Vector3.One, DomeFallSeconds);
+        dome.LocalPosition = domePositionAbovePicture;
+        dome.LocalScale = Vector3.One;
+        dome.TweenLocalPosition(Vector3.Zero, DomeFallSeconds, Ease.QuadInOut);
     }
 
     /// <summary>Called in each frame during the work. Moves the lens, turns the item, and adds the notes that are due.</summary>

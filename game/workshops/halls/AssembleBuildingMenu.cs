@@ -184,6 +184,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         hallRoom.HasGoldenLight = CurrentSlot?.goldenPurchased == true;
         ShowSubPage(VehicleHallPageNames.VehicleReveal);
+        hallRoom.bays.PutOtherVehiclesAside(RuntimeAssembleData.slots!, CurrentSlot!);
     }
 
     // --- the manager and golden vehicles

@@ -70,7 +70,6 @@ public class AssembleFrameAnalysisMenu : Component
         // the vehicle comes into the hall behind the gate, which then opens
         while (controller.hallRoom.IsHidingChange)
             yield return null;
-        controller.hallRoom.IsAnalysing = true;
         vehicle.GrowAllParts(ScanSeconds - 1);
 
         // the scan also lasts until the server has put the vehicle frame into the slot
@@ -79,7 +78,6 @@ public class AssembleFrameAnalysisMenu : Component
         while (World.Time.ScaledSeconds < earliestEnd || !IsFrameInSlot())
             yield return null;
         vehicle.DisableInspectFeedback();
-        controller.hallRoom.IsAnalysing = false;
 
         // the server has chosen which parts the vehicle frame lacks
         foreach (var part in controller.CurrentSlot!.GetNecessaryAmountsAllParts())
@@ -157,7 +155,6 @@ public class AssembleFrameAnalysisMenu : Component
     protected override void OnDisabled()
     {
         listeners.RemoveAll();
-        controller.hallRoom.IsAnalysing = false;
         frameAnalysisResultPopup.SetState(false);
     }
 }

@@ -13,7 +13,9 @@ public static class VehicleDriver
         ["scooter_frame"] = (new(-0.16f, 0.64f, 0), 1.9f),
         ["biplane_frame"] = (new(-0.1f, 0.56f, 0), 1),
         ["motorboat_frame"] = (new(-0.07f, 0.31f, -0.1f), 1),
-        ["sailboat_frame"] = (new(-0.53f, 0.29f, -0.02f), 1),
+
+        // in front of the sail, as the player sees it
+        ["sailboat_frame"] = (new(-0.53f, 0.29f, 0.14f), 1),
     };
 
     public static void PutInto(AssembledItemView vehicle, string frameId)

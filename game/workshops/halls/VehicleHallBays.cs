@@ -20,7 +20,7 @@ public sealed class VehicleHallBays : Component
     /// <summary>How far the vehicles' places in the hall are below the centre of the picture, as a fraction of half the picture's height.</summary>
     const float FractionBelowCentre = 0.1f;
 
-    const float RowWidth = 6.7f, MaxBaySpacing = 2.5f, MinBaySpacing = 1.3f, MaxFilledFraction = 0.96f, MaxVehicleHeight = 1.6f, RowZ = -2.3f;
+    const float RowWidth = 6.7f, MaxBaySpacing = 2.5f, MinBaySpacing = 1.3f, SpacingAside = 2.1f, MaxFilledFraction = 0.96f, MaxVehicleHeight = 1.6f, RowZ = -2.3f;
 
     public static readonly Vector3 CameraDirection = new(0, -MathF.Sin(CameraTilt), -MathF.Cos(CameraTilt));
 
@@ -145,7 +145,7 @@ public sealed class VehicleHallBays : Component
         return new(gapX, 0, -4.9f);
     }
 
-    /// <summary>Adds the next bay to the row, with the vehicle of its slot. A cloth covers the vehicle from the start of its assembly.</summary>
+    /// <summary>Adds the next bay to the row, with the vehicle of its slot.</summary>
     void AddBay(AssembleSlot slot)
     {
         var bay = new SceneObject(GetBayName(slot.slotNumber), Object) { LocalPosition = new(bays.Count * BaySpacing, 0, 0), IsActiveSelf = areInHall };
@@ -153,16 +153,59 @@ public sealed class VehicleHallBays : Component
         var floor = new SceneObject("floor", bay) { LocalScale = new(BaySpacing, 1, 1) };
         floor.Add<ModelView>(static view => view.ModelName = "hall_bay");
 
-        // the gate is open in this view, so a cloth hides the vehicle
-        if (AssembleBuildingMenu.MustHideVehicle(slot))
-            AddCloth(bay, isFinished: AssembleBuildingMenu.GetStatus(slot) == AssembleStatus.WAITING_TO_REVEAL);
-        else if (slot.frame is { } frame)
-            AddVehicle(slot, frame, bay).Forget();
+        if (slot.frame is { } frame)
+            AddVehicleOrCloth(slot, frame, bay);
         else
         {
             var freePlaceMark = new SceneObject("free", bay) { LocalScale = new(RelativeSize) };
             freePlaceMark.Add<ModelView>(static view => view.ModelName = "hall_place");
         }
+    }
+
+    /// <summary>Adds the vehicle of a slot. A cloth covers it from the start of its assembly, because the player sees it through the open gate.</summary>
+    void AddVehicleOrCloth(AssembleSlot slot, RuntimeItemData frame, SceneObject bay)
+    {
+        if (AssembleBuildingMenu.MustHideVehicle(slot))
+            AddCloth(bay, isFinished: AssembleBuildingMenu.GetStatus(slot) == AssembleStatus.WAITING_TO_REVEAL);
+        else
+            AddVehicle(slot, frame, bay).Forget();
+    }
+
+    /// <summary>Puts the vehicles of the other slots at the walls as soon as the gate hides them, so that the finished vehicle can leave between them.</summary>
+    public void PutOtherVehiclesAside(List<AssembleSlot> slots, AssembleSlot finishedSlot)
+    {
+        var otherSlots = slots.FindAll(slot => slot != finishedSlot && slot.HasItem());
+        if (otherSlots.Count > 0)
+            hall.ChangeBehindGate(() => ShowVehiclesAside(otherSlots));
+    }
+
+    void ShowVehiclesAside(List<AssembleSlot> slots)
+    {
+        // the player may have returned to the bays in the meantime
+        if (AreShown)
+            return;
+
+        RemoveBays();
+        Object.LocalPosition = Vector3.Zero;
+
+        // the wings of an aircraft need more space between them
+        BaySpacing = hall.vehicleType == FrameType.AIRCRAFT ? MinBaySpacing : SpacingAside;
+        foreach (var slot in slots)
+        {
+            var bay = new SceneObject(GetBayName(slot.slotNumber), Object) { LocalPosition = GetPositionAside(bays.Count) };
+            bays.Add(bay);
+            AddVehicleOrCloth(slot, slot.frame!, bay);
+        }
+    }
+
+    /// <summary>Returns the place at the wall for one of the vehicles that let the finished one pass.</summary>
+    /// <param name="index">The first two vehicles stand near the gate on both sides, and the next ones behind them.</param>
+    Vector3 GetPositionAside(int index)
+    {
+        const float wallX = 3.35f, firstRowZ = -1.9f, metresBetweenRows = 3;
+        var side = index % 2 == 0 ? 1 : -1;
+        var row = index / 2;
+        return new(side * (wallX - BaySpacing / 2), 0, firstRowZ - row * metresBetweenRows);
     }
 
     /// <summary>Places the camera in front of the bays. It is nearer if the bays are narrower.</summary>
@@ -212,15 +255,12 @@ public sealed class VehicleHallBays : Component
     }
 
     /// <summary>Shakes the covered vehicle that the player watches, and lets sparks fly where the worker has hit it.</summary>
-    public void HitVehicle(Vector3 workerPosition)
+    public void HitVehicle(Vector3 spannerPosition)
     {
         if (watchedBay.NullIfDestroyed() is not { } bay)
             return;
 
-        // the worker holds the spanner nearly half way between the worker's own place and the middle of the vehicle
-        const float spannerHeight = 0.95f, fractionToSpanner = 0.45f;
-        var pointBelowSpanner = Vector3.Lerp(workerPosition, bay.Position, fractionToSpanner);
-        blowSparks!.Object.Position = pointBelowSpanner + new Vector3(0, spannerHeight, 0);
+        blowSparks!.Object.Position = spannerPosition;
         blowSparks!.Play();
         bay.TweenPositionShake(seconds: 0.3f, maxOffset: new(0.03f, 0.03f, 0), joltsPerSecond: 22);
     }

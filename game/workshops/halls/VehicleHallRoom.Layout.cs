@@ -206,9 +206,10 @@ partial class VehicleHallRoom
 
     void BuildWorker()
     {
-        var workerObject = new SceneObject("worker", Object) { LocalPosition = WorkerPosition, LocalEulerAngles = new(0, WorkerAngle, 0) };
+        var workerObject = new SceneObject("worker", Object) { IsActiveSelf = false };
         worker = workerObject.Add<ModelView>(static view => view.ModelName = "hall_manager");
         workerPose = new(worker);
+        workerArm = worker.FindPart("arm")!;
     }
 
     /// <summary>Builds the camera that follows a finished vehicle out of the hall.

@@ -48,7 +48,7 @@ public sealed partial class VehicleHallRoom : Component
     const float HalfFollowedDistance = 20;
 
     /// <summary>The radius of the curve that the back wheels of a finished vehicle drive in front of the hall, in metres.</summary>
-    const float CurveRadius = 4.5f;
+    const float CurveRadius = 6;
 
     /// <summary>The distance from the back wheels of a vehicle to its middle, in metres.</summary>
     const float BackWheelDistance = 1.4f;
@@ -76,15 +76,12 @@ public sealed partial class VehicleHallRoom : Component
     /// <summary>The distance after which the bow of a boat touches the water, in metres.</summary>
     const float MetresToSplash = 3.7f;
 
-    /// <summary>The place of the worker while the hall shows a single vehicle. In front of it, a close-up would show only a part of the worker.</summary>
-    public static readonly Vector3 WorkerPosition = new(-2.6f, 0, -4.7f);
-
     /// <summary>The place of the light in front of the closed gate, and in front of a covered vehicle while the player watches the work on it.</summary>
     static readonly Vector3 lightAtGate = new(0, 0.35f, 1.1f), lightAtVehicle = new(0, 0.5f, 1.3f);
 
     /// <summary>The place of the worker while the player watches the work, relative to the vehicle. From this side, the player sees the hand with the spanner.
     /// </summary>
-    static readonly Vector3 leftBehindVehicle = new(-1.3f, 0, -0.95f);
+    static readonly Vector3 leftBehindVehicle = new(-1.25f, 0, -0.8f);
 
     static readonly Vector3 bayPosition = new(0, 0, -3);
 
@@ -99,6 +96,9 @@ public sealed partial class VehicleHallRoom : Component
     AssembledItemView? vehicleInBay;
     ModelView worker = null!;
     WorkerPose workerPose = null!;
+
+    /// <summary>The worker's right arm with the spanner.</summary>
+    SceneObject workerArm = null!;
     Lamp workLight = null!, goldenLight = null!;
     ParticleEffect confetti = null!, managerSparks = null!, splash = null!, wake = null!;
     ParticleEffect[] workEffects = [];
@@ -110,7 +110,7 @@ public sealed partial class VehicleHallRoom : Component
 
     /// <summary>The angle of a finished vehicle when it stops in front of the gate, in degrees.</summary>
     float outsideAngle;
-    float gateOpenness = 1, turntableAngle, workerWalkedMetres, workerAngle = WorkerAngle;
+    float gateOpenness = 1, turntableAngle, workerWalkedMetres, workerAngle = WorkerAngle, workerArmAngle;
 
     /// <summary>How strong the light of the work is, from 0 to 1. It fades in and out.</summary>
     float workLightStrength;
@@ -141,9 +141,6 @@ public sealed partial class VehicleHallRoom : Component
 
     /// <summary>True if the gate is open or opening. It stays true while the gate closes for a moment, only to hide how the vehicles change.</summary>
     public bool ShouldGateBeOpen { get; private set; } = true;
-
-    /// <summary>True while a new vehicle frame is analysed. The worker then looks at it, with a tool in the hand.</summary>
-    public bool IsAnalysing { get; set; }
 
     /// <summary>True while a vehicle is being assembled behind the gate. Changing it switches the light and the noise on or off.</summary>
     public bool IsAssembling
@@ -181,7 +178,7 @@ public sealed partial class VehicleHallRoom : Component
     }
 
     /// <summary>True while the player employs a manager for this hall.
-    /// The worker who always stands in the hall then helps to build, and more sparks fly.</summary>
+    /// The worker then knocks twice as often, and more sparks fly.</summary>
     public bool HasManager
     {
         get => hasManager;
@@ -289,6 +286,9 @@ public sealed partial class VehicleHallRoom : Component
 
         // the floor only has a turntable while the hall shows a single vehicle
         turntable.SetActive(!bays.AreShown);
+
+        // the worker isn't there while the hall shows a single vehicle, because the page's title would cover the worker's head in close-ups
+        worker.Object.SetActive(bays.AreShown);
 
         // the worker doesn't walk to the new place, because there may be vehicles on the way
         worker.Object.LocalPosition = GetWorkerPlace();
@@ -402,7 +402,6 @@ public sealed partial class VehicleHallRoom : Component
 
     void EndReveal()
     {
-        worker.Object.SetActive(true);
         revealCamera.Object.SetActive(false);
         isVehicleOutside = false;
     }
@@ -414,8 +413,6 @@ public sealed partial class VehicleHallRoom : Component
         PlaceVehicleOnWayOut(metres: 0);
         isVehicleOutside = true;
 
-        // the worker drives the vehicle
-        worker.Object.SetActive(false);
         VehicleDriver.PutInto(vehicle, frameId);
         Send(new TriggerAudio(gateSound));
         SetGateIsOpen(true);
@@ -782,7 +779,7 @@ public sealed partial class VehicleHallRoom : Component
 
         nextKnockTime = World.Time.ScaledSeconds + SecondsBetweenKnocks;
         if (bays.IsShowingWork)
-            bays.HitVehicle(worker.Object.Position);
+            bays.HitVehicle(worker.FindPoint("tool")!.Value.Translation);
         else if (IsHallHidden)
             gate.TweenPositionShake(seconds: 0.16f, maxOffset: new(0.012f, 0.01f, 0.03f), joltsPerSecond: 26);
     }
@@ -846,7 +843,7 @@ public sealed partial class VehicleHallRoom : Component
     }
 
     /// <summary>Returns the direction in which the standing worker looks, in degrees: to the vehicle in work, or else a little to the right.</summary>
-    float GetStandingAngle() => IsAnalysing || bays.IsShowingWork ? WorkerAngleAtVehicle : WorkerAngle;
+    float GetStandingAngle() => bays.IsShowingWork ? WorkerAngleAtVehicle : WorkerAngle;
 
     /// <summary>Returns how far the worker bends forwards, in degrees. At the vehicle in work, this is farthest at each blow.</summary>
     float GetBendAngle()
@@ -879,16 +876,15 @@ public sealed partial class VehicleHallRoom : Component
         if (bays.IsShowingWork)
             return bays.WorkPosition + leftBehindVehicle * new Vector3(bays.RelativeSize, 0, 1);
 
-        return bays.AreShown ? bays.WorkerPositionInHall : WorkerPosition;
+        // stays while the gate closes
+        return bays.AreShown ? bays.WorkerPositionInHall : worker.Object.LocalPosition with { Y = 0 };
     }
 
     /// <summary>Updates the worker's pose, and lets the worker breathe.</summary>
     void AnimateWorker()
     {
-        if (isWorking && IsWorkerHittingVehicle)
-            ShowSpannerMovement();
-        else
-            workerPose.Show(ChooseWorkerPose());
+        workerPose.Show(ChooseWorkerPose());
+        MoveWorkerArm();
 
         // breathing makes the worker a little taller and smaller in turn, and a change of the pose bends the knees
         var breath = MathF.Sin(World.Time.AnimationSeconds * 2.1f);
@@ -896,22 +892,34 @@ public sealed partial class VehicleHallRoom : Component
         worker.Object.LocalScale = new(WorkerScale, height, WorkerScale);
     }
 
-    /// <summary>Lets the worker raise the spanner after each blow, and hit the vehicle with it.</summary>
-    void ShowSpannerMovement()
+    /// <summary>Moves the worker's arm with the spanner a little further towards its wanted angle.</summary>
+    void MoveWorkerArm()
     {
-        const float nearnessWithLoweredSpanner = 0.7f;
-        worker.ModelStateName = BlowNearness > nearnessWithLoweredSpanner ? "act_hands_smiling" : "act_deal";
+        const float maxDegreesPerSecond = 420;
+        var maxTurn = maxDegreesPerSecond * World.Time.DeltaSeconds;
+        workerArmAngle += Math.Clamp(GetWantedArmAngle() - workerArmAngle, -maxTurn, maxTurn);
+        workerArm.LocalEulerAngles = new(-workerArmAngle, 0, 0);
+    }
+
+    /// <summary>Returns how far the worker wants to raise the arm with the spanner, in degrees. The arm hangs down at 0, and points forwards at 90.</summary>
+    float GetWantedArmAngle()
+    {
+        const float raisedAngle = 102, hitAngle = 72;
+        if (!bays.IsShowingWork)
+            return 0;
+
+        // the arm rises already on the way to the vehicle, because the spanner would otherwise come up through the cloth
+        return IsWorkerHittingVehicle ? Maths.Lerp(raisedAngle, hitAngle, BlowNearness * BlowNearness) : hitAngle;
     }
 
     string ChooseWorkerPose()
     {
-        // the worker is happy as a new manager, when a vehicle is revealed, and for a moment after the manager's contract has ended
-        if (IsGreeting || IsRevealingVehicle || World.Time.ScaledSeconds < happyUntil)
+        // the worker is happy as a new manager, and for a moment after the manager's contract has ended
+        if (IsGreeting || World.Time.ScaledSeconds < happyUntil)
             return "happy";
 
-        // a manager always helps to build the vehicles
-        var isWorkingWithTool = hasManager || IsAnalysing || bays.IsShowingWork;
-        return isWorkingWithTool ? "act_work" : "neutral";
+        // the worker always has the spanner in the hand
+        return "act_tool";
     }
 
     /// <summary>Swings the camera slowly from side to side around the finished vehicle.</summary>

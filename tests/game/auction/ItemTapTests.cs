@@ -171,7 +171,8 @@ public sealed class ItemTapTests : WorldTest
         var cardBounds = new List<Box2>();
         for (var index = 0; index < 3; index++)
         {
-            var card = InspectItemCard.Template.Take(cardArea);
+            // the cards of inspected items replace each other instead
+            var card = CollectItemCard.Template.Take(cardArea);
             card.PlaceOverItem(AddItem(itemPosition with { Y = itemHeight }), itemViews: []);
             cardBounds.Add(card.Rect.WorldBounds);
         }

@@ -26,7 +26,9 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         square.OnTapBuilding();
         RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE"
             && World.Current.Scenes.Find<SquareStatueBuildingMenu>()!.interactableCanvas.IsInteractable);
-        RunSteps(40);
+
+        // until the camera has arrived and the panel is visible
+        RunSteps(60);
     }
 
     [Fact]

@@ -28,12 +28,16 @@ public static class BuildingFeedbackFactory
     /// <summary>Dust that spreads from the foot of the walls.</summary>
     static readonly ParticleStyle wallDust = ParticleStyle.Dust with
     {
+        ModelName = "dust_cloud",
         ParticlesAtStart = 26,
         StartArea = new(1, 0, 1),
-        Speed = new(0, 0.9f, 0),
-        SpeedSpread = new(0.7f, 0.5f, 0.7f),
-        OutwardSpeed = 3.4f,
-        SizeOverTime = new(1, 2.1f, 0),
+        Speed = new(0, 0.4f, 0),
+        SpeedSpread = new(0.7f, 0.3f, 0.7f),
+        OutwardSpeed = 2.4f,
+
+        // the parts overlap, so that they look like one cloud
+        SizeOverTime = new(0.9f, 1.5f, 1.9f),
+        SizeSpread = 0.4f,
     };
 
     /// <summary>Sparkles around a building.</summary>
@@ -58,9 +62,14 @@ public static class BuildingFeedbackFactory
         LifetimeSeconds = 1.4f,
         Speed = new(0, 0.6f, 0),
         SpeedSpread = new(0.5f, 0.4f, 0.5f),
+        HasRoundTop = true,
+        SizeSpread = 0.35f,
     };
 
     const float SecondsUntilHidden = 0.5f;
+
+    /// <summary>The width of the cloud above an object, as a fraction of the object's width. A wider cloud would look like a box.</summary>
+    const float TopCloudFraction = 0.7f;
 
     /// <summary>Seconds after the end of <see cref="HideInDust"/> until the player sees the new object through the dust.</summary>
     public const float DustClearingSeconds = 0.5f;
@@ -75,12 +84,13 @@ public static class BuildingFeedbackFactory
     /// <param name="isSmall">Whether the cloud is hardly larger than the object. For changes that are less important than others.</param>
     public static Task HideInDust(SceneObject place, Vector3 size, bool isSmall = false)
     {
-        // the dust is around the object and above it, because the object would hide dust inside it. A scaffold may be a little wider than the object
+        // the dust is around the object and above it, because the object would hide dust inside it
         const int partsAtSides = 100, partsAbove = 40;
-        var (margin, outwardSpeed, partScale) = isSmall ? (0f, 0.1f, 0.7f) : (0.8f, 0.4f, 1f);
+        var (margin, outwardSpeed, partScale) = isSmall ? (0f, 0.1f, 0.65f) : (0.3f, 0.2f, 0.82f);
         var area = size + new Vector3(margin, 0, margin);
+        var topArea = new Vector3(area.X, 0, area.Z) * TopCloudFraction;
         AddThickDust(place, area, height: area.Y / 2, partsAtSides, outwardSpeed, partScale);
-        AddThickDust(place, area with { Y = 0 }, height: area.Y, partsAbove, outwardSpeed: 0, partScale);
+        AddThickDust(place, topArea, height: area.Y, partsAbove, outwardSpeed: 0, partScale);
         return Wait.Seconds(SecondsUntilHidden);
     }
 

@@ -123,10 +123,24 @@ public partial class BuildingView
     async Task HideInDust(Vector3 newModelSize = default)
     {
         await HelperCore.WaitUntil(() => IsDestroyed || !World.Cameras.IsBlending);
+        if (!IsDestroyed)
+            await RemoveRibbon();
         if (IsDestroyed)
             return;
 
         await BuildingFeedbackFactory.HideInDust(Object, Vector3.Max(GetModelSize(), newModelSize));
+    }
+
+    /// <summary>Cuts the ribbon around a building whose upgrade is complete. Its posts then sink while dust begins to hide the building.</summary>
+    async Task RemoveRibbon()
+    {
+        var scaffold = modelComponent.NullIfDestroyed()?.upgradeAnimator;
+        if (scaffold?.Stage != UpgradingAnimationStage.COMPLETED)
+            return;
+
+        await scaffold.CutRibbon();
+        if (!scaffold.IsDestroyed)
+            scaffold.SetStage(UpgradingAnimationStage.OFF, skipsAnimation: false);
     }
 
     /// <summary>How much higher than normal the building's model is, as a fraction of its height; 0 without a model.</summary>

@@ -94,8 +94,12 @@ public partial class BuildingView
     /// <summary>Moves the camera to the building and then opens a page about it, unless the player has opened another page meanwhile.</summary>
     void FocusAndOpenPage(string page)
     {
+        const float secondsUntilPage = 0.6f;
         var wasOnCityPage = CityPages.IsCityMainPageOpen;
-        FocusCityCamera(() => OpenPageAfterFocus(page, wasOnCityPage), hasPanelBeside: true);
+
+        // the city's normal camera moves there, too, so that the building stays in view when the page has closed
+        FocusCityCamera(hasPanelBeside: true);
+        ShowCloseUp(BuildingMenuPartFactory.BuildingPositionBesidePanel, secondsUntilPage, onArrived: () => OpenPageAfterFocus(page, wasOnCityPage));
     }
 
     /// <summary>Opens a page when the camera has arrived at the building.</summary>
@@ -112,7 +116,11 @@ public partial class BuildingView
 
         // the page stays closed, so the camera moves away from the building again
         if (isSelected)
+        {
             GameData.City.DeselectBuilding();
+            HelperCity.ReturnCameraToCity();
+        }
+
         Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
     }
 

@@ -267,11 +267,12 @@ public partial class BuildingView : Component
 
     /// <summary>Moves the city's normal camera to the building.</summary>
     /// <param name="callbackTarget">Runs when the camera has reached the building.</param>
-    /// <param name="zoomEffect">Whether the camera also moves closer.</param>
+    /// <param name="zoomEffect">Whether the camera also moves closer, unless it's already nearer.</param>
     /// <param name="hasPanelBeside">Whether the building appears at the left, beside a panel. If not, it appears in the middle of the screen.</param>
     public void FocusCityCamera(Action? callbackTarget = null, bool zoomEffect = true, bool hasPanelBeside = false)
     {
-        if (zoomEffect)
+        var currentZoom = GameData.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
+        if (zoomEffect && currentZoom > CityCameraEventFactory.CloseZoomDistance)
             Send(new TriggerCameraFocusZoom(CityCameraEventFactory.CloseZoomDistance));
         Send(hasPanelBeside
             ? CityCameraEventFactory.CreateFocusWithTargetAtLeft(Object, callbackTarget)

@@ -66,6 +66,22 @@ public class UpgradeScaffold : Component
         SetVisibleFraction(visibleFraction);
     }
 
+    /// <summary>Cuts the ribbon around a building whose upgrade is complete: its ends jump back to the posts, and the bow falls to the ground. The returned
+    /// task ends then.</summary>
+    public Task CutRibbon()
+    {
+        if (scaffold is null)
+            return Task.CompletedTask;
+
+        const float jumpSeconds = 0.22f, fallSeconds = 0.4f, bowHeightOnGround = 1.2f;
+        var rolledUp = new Vector3(0.03f, 1, 1);
+        scaffold.FindPart("ribbon_left")?.TweenScale(rolledUp, jumpSeconds, Ease.QuadIn);
+        scaffold.FindPart("ribbon_right")?.TweenScale(rolledUp, jumpSeconds, Ease.QuadIn);
+        if (scaffold.FindPart("bow") is { } bow)
+            bow.TweenLocalPosition(bow.LocalPosition with { Y = bowHeightOnGround }, fallSeconds, Ease.QuadIn);
+        return Wait.Seconds(fallSeconds);
+    }
+
     ModelView CreateScaffold() => new SceneObject(ModelName, Object).Add<ModelView>(static view =>
     {
         view.ModelName = ModelName;

@@ -13,9 +13,8 @@ public static class WalkingPeople
     public static float RoundToSteps(float metres) => MathF.Round(metres / StepMetres) * StepMetres;
 
     /// <summary>Returns the next angle of a person who turns from one angle to another the shorter way, in degrees.</summary>
-    public static float TurnTowards(float angle, float targetAngle, float deltaSeconds)
+    public static float TurnTowards(float angle, float targetAngle, float deltaSeconds, float degreesPerSecond = 540)
     {
-        const float degreesPerSecond = 540;
         var angleLeft = MathF.IEEERemainder(targetAngle - angle, 360);
         var maxTurn = degreesPerSecond * deltaSeconds;
         return angle + Math.Clamp(angleLeft, -maxTurn, maxTurn);

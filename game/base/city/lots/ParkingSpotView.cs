@@ -8,8 +8,12 @@ public class ParkingSpotView : Component
     /// <summary>The factor by which vehicles are enlarged on a parking spot. Without it, they would be as small as other items.</summary>
     const float VehicleScale = 3.6f;
 
-    /// <summary>The size of a vehicle where its card appears or disappears, as a fraction of its proper size.</summary>
+    /// <summary>The size of a vehicle where its card disappears, as a fraction of its proper size.</summary>
     const float SmallVehicleFactor = 0.3f;
+
+    /// <summary>The size of a vehicle that has returned to the player's other vehicles, as a fraction of its proper size. It is then as large as its picture.
+    /// </summary>
+    const float ReturnedVehicleFactor = 0.34f;
 
     /// <summary>The height in metres at which a new vehicle appears, and the seconds in which it grows, falls and then bounces.</summary>
     const float FallHeight = 1.6f, GrowSeconds = 0.2f, FallSeconds = 0.4f, BounceSeconds = 0.45f;
@@ -18,7 +22,7 @@ public class ParkingSpotView : Component
     const float VehicleReturnSeconds = 0.6f;
 
     /// <summary>Seconds in which the view moves from a parking spot back to the city.</summary>
-    const float SecondsToCityView = 2;
+    const float SecondsToCityView = 1.2f;
 
     static readonly Vector3 vehiclePosition = new(0, 0.05f, 0);
 
@@ -60,8 +64,8 @@ public class ParkingSpotView : Component
     ModelView ground = null!;
     ModelView? selectionMark, vehicle;
 
-    /// <summary>Whether the vehicle is flying back to the player's other vehicles.</summary>
-    public bool IsVehicleLeaving => isVehicleLeaving && !IsDestroyed;
+    /// <summary>The id of the vehicle that is flying back to the player's other vehicles, or null.</summary>
+    public string? LeavingVehicleId => isVehicleLeaving && !IsDestroyed ? vehicle!.ModelName : null;
 
     bool isVehicleLeaving;
     SceneObject? pin;
@@ -255,7 +259,7 @@ public class ParkingSpotView : Component
     // --- vehicle
 
     /// <summary>Shows the parked vehicle in its proper size, or nothing if the parking spot is empty.</summary>
-    /// <param name="listPixel">Where the screen shows the player's other vehicles. A vehicle that has been taken away flies there.</param>
+    /// <param name="listPixel">The place on the screen above the player's other vehicles. A vehicle that has been taken away flies there.</param>
     public void UpdateModelItem(Vector2 listPixel = default)
     {
         if (parkingSpotSaveData?.HasItem() == true)
@@ -289,7 +293,7 @@ public class ParkingSpotView : Component
         };
     }
 
-    /// <summary>Lets the vehicle fly behind the list of the player's other vehicles, and then hides it.</summary>
+    /// <summary>Lets the vehicle fly to the list of the player's other vehicles, and then hides it.</summary>
     void HideVehicle(ModelView vehicle, Vector2 listPixel)
     {
         World.Tweens.Kill(vehicle.Object);
@@ -298,18 +302,18 @@ public class ParkingSpotView : Component
         const float metresFromCamera = 10;
         var end = World.Cameras.GetRay(listPixel).GetPoint(metresFromCamera);
         var fullScale = vehicle.Object.LocalScale;
-        vehicle.Object.TweenValue(static () => 0, 1, ShowFlight, VehicleReturnSeconds, Ease.QuadInOut).OnEnd = () => vehicle.IsVisible = false;
+        vehicle.Object.TweenValue(static () => 0, 1, ShowFlight, VehicleReturnSeconds, Ease.QuadInOut).OnEnd = () =>
+        {
+            vehicle.IsVisible = false;
+            isVehicleLeaving = false;
+        };
 
         void ShowFlight(float progress)
         {
             const float flightHeight = 2;
             var height = Maths.GetHopHeight(progress) * flightHeight;
             vehicle.Object.Position = Vector3.Lerp(start, end, progress) + new Vector3(0, height, 0);
-            vehicle.Object.LocalScale = fullScale * float.Lerp(1, SmallVehicleFactor, progress);
-
-            // the list needs some frames to show the vehicle's card
-            const float progressBehindList = 0.85f;
-            isVehicleLeaving = progress < progressBehindList;
+            vehicle.Object.LocalScale = fullScale * float.Lerp(1, ReturnedVehicleFactor, progress);
         }
     }
 

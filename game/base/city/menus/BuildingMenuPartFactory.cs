@@ -13,6 +13,21 @@ public static class BuildingMenuPartFactory
     /// <summary>The screen position of a building that is shown beside a side panel. (0, 0) is the lower left corner, and (1, 1) the upper right one.</summary>
     public static readonly Vector2 BuildingPositionBesidePanel = new(0.31f, 0.46f);
 
+    /// <summary>The screen position of a building while a panel of <see cref="AddSidePanelWithTransition"/> is open. In a tall window, it's above the panel.
+    /// </summary>
+    public static Vector2 BuildingPositionNearPanel => World.Current.Ui.IsScreenTall ? new(0.5f, 0.7f) : BuildingPositionBesidePanel;
+
+    /// <summary>Returns how many seconds a panel about a place in the city must wait, so that it has its full size when the camera arrives there.</summary>
+    public static float GetPanelDelaySeconds()
+    {
+        const float panelGrowthSeconds = 0.25f;
+        var cameras = World.Current.Cameras;
+
+        // the camera leaves the view of the whole city as soon as the panel's page has opened
+        var secondsUntilArrival = cameras.ActiveCamera is CityCamera ? Cameras.LongestFlightSeconds : cameras.RemainingBlendSeconds;
+        return MathF.Max(0, secondsUntilArrival - panelGrowthSeconds);
+    }
+
     /// <summary>Adds a round button to a building's menu, with its name below.</summary>
     public static SceneObject AddRadialMenuButton(this SceneObject radialMenu, ButtonStyle style, string icon, LocalizedText label, Action action)
     {
@@ -32,7 +47,10 @@ public static class BuildingMenuPartFactory
         return slot;
     }
 
-    /// <summary>Adds a panel at the right edge of the screen. It leaves room at the left for the building or lot.</summary>
+    /// <summary>
+    /// Adds a panel at the right edge of the screen, or at the bottom of a tall window. It leaves room for the building or lot, and opens when the camera has
+    /// arrived there.
+    /// </summary>
     /// <param name="growsDownwards">Whether the panel grows downwards when its content gets higher. If not, it grows in both directions.</param>
     /// <param name="closesOnOutsideTap">Whether a tap outside the panel closes it. If not, the player can tap the city there.</param>
     public static BaseTransition AddSidePanelWithTransition(this SceneObject parent,
@@ -49,8 +67,12 @@ public static class BuildingMenuPartFactory
             panel.Rect.Pivot = Vector2.One;
             panel.Rect.AnchoredPosition = new(-Theme.SpacingXL, HangingPanelTop);
         }
+        else
+            panel.Add<SidePanelPlacement>();
 
-        return parent.AddWindowTransition(window, panel, isPanelOpaque: true).AddWindowSounds();
+        var transition = parent.AddWindowTransition(window, panel, isPanelOpaque: true).AddWindowSounds();
+        ((WindowTransition)transition).getGrowthDelaySeconds = GetPanelDelaySeconds;
+        return transition;
     }
 
     /// <summary>Adds an invisible button that covers the city and closes the menu. The button doesn't cover the bar at the top of the screen.</summary>

@@ -186,6 +186,18 @@ public class AnimatedTruckView : Component
 
         // show the road at once, without a flight of the camera
         World.Cameras.EndBlend();
+        RemoveOtherCarsFromPicture(virtualCamera.FollowedObject!.Position);
+    }
+
+    /// <summary>Moves the cars on this road out of the picture, while the loading screen still hides them. Otherwise, the player could take the first one for
+    /// the haul car.</summary>
+    /// <param name="middleOfPicture">The point that the camera shows.</param>
+    void RemoveOtherCarsFromPicture(Vector3 middleOfPicture)
+    {
+        const float visibleMetres = 24;
+        foreach (var otherCar in World.Scenes.FindAll<CarSpeedController>())
+            if (Vector3.Distance(otherCar.Object.Position, middleOfPicture) < visibleMetres)
+                otherCar.SkipAhead();
     }
 
     /// <param name="metres">The distance between the car and the point ahead of it that the camera shows.</param>

@@ -37,7 +37,11 @@ public static partial class CityModelBuilder
                 LoopCount = -1, // drives for ever
                 LookAheadPathFraction = lookAheadMetres / path.Length,
             };
-            car.Add<CarSpeedController>(controller => controller.CarMovement = movement);
+            car.Add<CarSpeedController>(controller =>
+            {
+                controller.CarMovement = movement;
+                controller.SecondsToNextCar = secondsPerRound / visitorCars.Length;
+            });
         }
     }
 

@@ -193,5 +193,24 @@ sealed class CarSpeedController : Component
 {
     public Tween CarMovement = null!;
 
-    protected override void OnStep() => CarMovement.PlaybackSpeed = TrafficController.GetNextSpeedFraction(Object, CarMovement.PlaybackSpeed);
+    /// <summary>The seconds between this car and the next one on the same path.</summary>
+    public float SecondsToNextCar;
+
+    bool mustSkipAhead;
+
+    /// <summary>Moves the car halfway to the next one in the next step. Call this only while the player can't see the car.</summary>
+    public void SkipAhead() => mustSkipAhead = true;
+
+    protected override void OnStep()
+    {
+        var canSkip = World.Time.DeltaSeconds > 0;
+        if (mustSkipAhead && canSkip)
+        {
+            mustSkipAhead = false;
+            CarMovement.PlaybackSpeed = SecondsToNextCar / 2 / World.Time.DeltaSeconds;
+            return;
+        }
+
+        CarMovement.PlaybackSpeed = TrafficController.GetNextSpeedFraction(Object, CarMovement.PlaybackSpeed);
+    }
 }

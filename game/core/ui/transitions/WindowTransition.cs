@@ -10,6 +10,9 @@ public class WindowTransition : GroupTransition
     /// <summary>How long the screen is darkened before the window begins to grow.</summary>
     public float growthDelaySeconds;
 
+    /// <summary>Returns the value of <see cref="growthDelaySeconds"/> each time the window opens. Null if it always stays the same.</summary>
+    public Func<float>? getGrowthDelaySeconds;
+
     /// <summary>The button to which the panel moves while the window closes. Null if the panel stays in its place.</summary>
     public SceneObject? closingPlace;
 
@@ -21,6 +24,8 @@ public class WindowTransition : GroupTransition
         var replacesOtherWindow = doEnable && IsOtherWindowVisible();
         var delay = replacesOtherWindow ? fade.exitDelay : 0;
         fade.enterDelay = delay;
+        if (doEnable && getGrowthDelaySeconds is not null)
+            growthDelaySeconds = getGrowthDelaySeconds();
         growth.enterDelay = delay + growthDelaySeconds;
 
         // some windows are closed twice, for example by the player and by the server's answer

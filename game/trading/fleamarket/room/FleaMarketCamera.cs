@@ -3,6 +3,9 @@ namespace Vantor;
 /// <summary>Moves the camera, which shows the whole flea market or a single stall.</summary>
 public sealed class FleaMarketCamera : Component
 {
+    /// <summary>The time after which the camera has nearly reached a stall.</summary>
+    public const float SecondsUntilNearStall = 0.85f;
+
     const float MoveSpeed = 4.2f;
 
     /// <summary>How long the camera needs to reach its full speed.</summary>

@@ -27,14 +27,17 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>The height of the received item or coins when they begin to rise, and how far they rise, in metres.</summary>
     const float ContentStartHeight = 0.7f, ContentRise = 0.75f;
 
-    /// <summary>How far the content of a new crate falls, and where it ends in the crate, in metres.</summary>
-    const float ContentFall = 1.3f, ContentHeightInCrate = 0.35f;
+    /// <summary>How far the content of a new crate falls from above the picture, and where it ends in the crate, in metres.</summary>
+    const float ContentFall = 6, ContentHeightInCrate = 0.35f;
 
     /// <summary>The size of a flying plane, and its height above its crate in metres.</summary>
     const float FlyingPlaneScale = 1.5f, PlaneHeight = 1.9f;
 
     /// <summary>How far the points outside the picture where the planes appear and disappear are from the middle of the room, in metres.</summary>
     const float OutsidePictureX = 9.5f;
+
+    /// <summary>The speed of a plane when it takes its crate, in metres per second.</summary>
+    const float PlaneSpeedAtCrate = 1.5f;
 
     /// <summary>The states of a plane's model: with ropes that hold a crate, and without.</summary>
     const string TowingState = "act_tow", NotTowingState = "";
@@ -145,6 +148,35 @@ public sealed class GlobalMarketCrate : Component
             LetCrateShrink();
     }
 
+    /// <summary>Lets the crate, and the plane that waits on it, move here from the place that showed the same deal before.</summary>
+    /// <param name="isPackedNext">True for a new deal, whose crate is packed here before a plane takes it away.</param>
+    public void MoveFrom(GlobalMarketCrate previousPlace, bool isPackedNext)
+    {
+        World.Tweens.Kill(crate.Object);
+        crate.Object.SetActive(IsCrateOnRack || isPackedNext);
+        crate.Object.LocalScale = Vector3.One;
+        if (isPackedNext)
+            crate.ModelStateName = OpenState;
+
+        // on a longer way, the crate jumps over the others
+        const float neighbourMetres = 2.5f, highestJump = 1.5f, jumpSeconds = 0.5f;
+        var start = previousPlace.Object.LocalPosition - Object.LocalPosition;
+        var isJump = start.Length() > neighbourMetres;
+        var height = isJump ? highestJump : 0;
+        var seconds = isJump ? jumpSeconds : ListReorderAnimation.SlideSeconds;
+        ShowMovement(progress: 0);
+        crate.Object.TweenValue(static () => 0, 1, ShowMovement, seconds, Ease.QuadInOut);
+
+        void ShowMovement(float progress)
+        {
+            // a parabola: 0 at both ends, and 1 in the middle
+            var arc = 4 * progress * (1 - progress);
+            crate.Object.LocalPosition = start * (1 - progress) + new Vector3(0, height * arc, 0);
+            if (IsPlaneOnRack)
+                plane.LocalPosition = waitingPlanePosition + crate.Object.LocalPosition;
+        }
+    }
+
     void LetCrateGrow()
     {
         crate.Object.LocalScale = new(SmallCrateScale);
@@ -180,10 +212,13 @@ public sealed class GlobalMarketCrate : Component
         contentModel.ModelName = contentModelName;
         contentModel.Object.LocalEulerAngles = default;
 
-        // the status of the new deal has already hidden the crate
-        World.Tweens.Kill(crate.Object);
-        crate.Object.SetActive(true);
-        LetCrateGrow();
+        // the crate is already here if it has moved to this place
+        if (!crate.Object.IsActiveSelf)
+        {
+            crate.Object.SetActive(true);
+            LetCrateGrow();
+        }
+
         await Wait.Seconds(ContentFallSeconds);
 
         HelperCore.TriggerAudio("hall_stamp");
@@ -261,15 +296,12 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 above the crate, 1 in it.</param>
     void ShowFallingContent(float progress)
     {
-        // for the first quarter of the time, the content grows in the air
-        const float growthEnd = 0.25f;
-        var growthProgress = Maths.InverseLerp(0, growthEnd, progress);
-        ScaleContent(growthProgress);
-
-        // then it falls faster and faster
-        var fallProgress = Ease.QuadIn.GetProgress(Maths.InverseLerp(growthEnd, 1, progress));
+        // the content waits above the picture until the crate has arrived. Then it falls faster and faster
+        const float fallStart = 0.25f;
+        var fallProgress = Ease.QuadIn.GetProgress(Maths.InverseLerp(fallStart, 1, progress));
         var metresLeftToFall = ContentFall * (1 - fallProgress);
         contentModel.Object.LocalPosition = new(0, ContentHeightInCrate + metresLeftToFall, 0);
+        ScaleContent(1);
     }
 
     /// <param name="fractionOfFullSize">0 for an invisible content, 1 for its full size.</param>
@@ -291,8 +323,10 @@ public sealed class GlobalMarketCrate : Component
         var startX = -FlightDirection * OutsidePictureX;
         var wayFromCrateToStart = new Vector3(startX - Object.LocalPosition.X, 2.2f, 1.2f);
 
-        // becomes slower near the crate, but doesn't stop in the air before it takes the crate
-        var partOfWayLeft = MathF.Pow(1 - progress, 1.4f);
+        // it becomes slower until it has the speed at which it takes the crate
+        var slowFraction = PlaneSpeedAtCrate * ApproachSeconds / MathF.Abs(wayFromCrateToStart.X);
+        var timeLeft = 1 - progress;
+        var partOfWayLeft = Maths.Lerp(timeLeft * timeLeft, timeLeft, slowFraction);
         plane.LocalPosition = pointAboveCrate + wayFromCrateToStart * partOfWayLeft;
         plane.LocalScale = new(FlyingPlaneScale);
         TurnFlyingPlane(flightProgress: 0);
@@ -338,16 +372,18 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 at the rack, 1 outside the picture.</param>
     void ShowFlight(float progress)
     {
-        // first rises quickly to a height between the labels of the other deals and the title of the page
-        const float flightHeight = 1.2f, riseEnd = 0.27f;
+        // the crate rises quickly. It is above the labels of the other deals before it reaches them
+        const float riseEnd = 0.27f;
         var riseProgress = Ease.SineInOut.GetProgress(Maths.InverseLerp(0, riseEnd, progress));
 
-        // soon also flies to the side and a little to the back, faster and faster
-        const float metresToBack = 1, sidewaysStart = 0.08f;
-        var sidewaysProgress = Ease.QuadIn.GetProgress(Maths.InverseLerp(sidewaysStart, 1, progress));
-        var endX = FlightDirection * OutsidePictureX;
-        var metresToSide = endX - Object.LocalPosition.X;
-        var position = new Vector3(metresToSide * sidewaysProgress, flightHeight * riseProgress, -metresToBack * sidewaysProgress);
+        // the plane flies on with the speed of its approach, and becomes faster and faster
+        var metresToSide = FlightDirection * OutsidePictureX - Object.LocalPosition.X;
+        var slowFraction = PlaneSpeedAtCrate * FlightSeconds / MathF.Abs(metresToSide);
+        var wayProgress = Maths.Lerp(progress * progress, progress, slowFraction);
+
+        // at this height, the crate is above the labels of the other deals, and below the title of the page
+        const float flightHeight = 1.2f, metresToBack = 1;
+        var position = new Vector3(metresToSide * wayProgress, flightHeight * riseProgress, -metresToBack * wayProgress);
 
         planeModel.ModelStateName = TowingState;
         crate.Object.LocalPosition = position;

@@ -340,6 +340,29 @@ public sealed class PawnshopBuyer : Component
         WaitUntilWayIsFree();
     }
 
+    /// <summary>Lets a leaving buyer turn away from the counter before the first step, slowly enough for the item in the buyer's arm.</summary>
+    /// <returns>True until the buyer can start to walk.</returns>
+    bool TurnAwayFromCounter()
+    {
+        var isBeforeFirstStep = IsLeaving && actionProgress == 0;
+        if (!isBeforeFirstStep)
+            return false;
+
+        const float degreesPerSecond = 230, maxAngleToWalk = 25, twoSteps = 1.4f;
+        var walkingAngle = GetWalkingAngle(progress: 0);
+        var angleLeft = MathF.Abs(Maths.GetSignedDegreesBetween(bodyAngle, walkingAngle)) - maxAngleToWalk;
+        if (angleLeft <= 0)
+            return false;
+
+        bodyAngle = WalkingPeople.TurnTowards(bodyAngle, walkingAngle, World.Time.DeltaSeconds, degreesPerSecond);
+        body.Object.LocalEulerAngles = new(0, bodyAngle, 0);
+
+        // the feet are side by side again at the end of the turn
+        var wholeAngle = 180 - maxAngleToWalk;
+        body.MoveLegs(twoSteps * MathF.Max(0, 1 - angleLeft / wholeAngle));
+        return true;
+    }
+
     /// <summary>Turns the buyer a little further towards an angle.</summary>
     /// <param name="leanAngle">How far the buyer leans forwards, in degrees.</param>
     void TurnBody(float targetAngle, float leanAngle)
@@ -351,6 +374,9 @@ public sealed class PawnshopBuyer : Component
     /// <summary>Moves the buyer a little further on the way.</summary>
     void UpdateWalk()
     {
+        if (TurnAwayFromCounter())
+            return;
+
         actionProgress += World.Time.DeltaSeconds / walkSeconds;
         OpenDoorInTime();
 
