@@ -72,7 +72,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         const float entranceSeconds = 0.2f, arrivalSeconds = 0.45f, speechSeconds = 0.75f;
 
         OfferView.ResetAuctioneer();
-        ShowItemsBesidePanels(unit.unitView!);
+        unit.unitView!.ShiftCameraBesidePanels(leftWidth: BidOrPassGameplayView.AuctioneerWidth, rightWidth: ClassicAuctionGameplayView.RivalColumnWidth);
         View.ShowPlayingPage();
         yield return new WaitSeconds(entranceSeconds);
 
@@ -86,16 +86,6 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         View.UpdateAuctioneerText(announcement, ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         yield return new WaitSeconds(speechSeconds);
         RunBiddingAtOnce(autoWin: false, unit);
-    }
-
-    /// <summary>Moves the camera so that neither the auctioneer on the left nor the rivals on the right cover an item. In an upright window, the auctioneer is
-    /// below the items and the rivals are above them, so the camera can stay near.</summary>
-    static void ShowItemsBesidePanels(AuctionSpaceView room)
-    {
-        if (room.IsWindowUpright)
-            room.ShiftCameraBesidePanels(leftWidth: 0, rightWidth: 0);
-        else
-            room.ShiftCameraBesidePanels(leftWidth: BidOrPassGameplayView.AuctioneerWidth, rightWidth: ClassicAuctionGameplayView.RivalColumnWidth);
     }
 
     /// <summary>Sells the storage unit to the player if the offer was accepted, and otherwise to a rival. Waits for the animation of the result.</summary>

@@ -144,7 +144,7 @@ public class AuctionSpaceView : Component
     /// <summary>The size of a layout unit on the auction's screens, which are enlarged in a tall window.</summary>
     float PixelsPerLayoutUnit => World.Ui.PixelsPerUnit * TallWindowLayer.GetEnlargement(World.Ui);
 
-    public bool IsWindowUpright => AspectRatio < MaxUprightAspectRatio;
+    bool IsWindowUpright => AspectRatio < MaxUprightAspectRatio;
 
     /// <summary>The direction from the items to the camera in the current window.</summary>
     public Vector3 CameraDirection => IsWindowUpright ? uprightCameraDirection : usualCameraDirection;
