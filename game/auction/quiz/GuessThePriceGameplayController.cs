@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>Runs the rounds of the price quiz: a door opens, and the player chooses one of four prices.</summary>
 public class GuessThePriceGameplayController : GameplayController
 {
-    const float ReactionSeconds = 0.8f, RightPriceSeconds = 1, LastPauseSeconds = 0.3f, LeaveSeconds = 0.55f;
+    const float ReactionSeconds = 0.8f, RightPriceSeconds = 1, LeaveSeconds = 0.55f;
+
+    /// <summary>The pause after the last round, in which the last door shuts.</summary>
+    const float LastPauseSeconds = 0.55f;
 
     /// <summary>Seconds until the next door begins to open, and in which the camera then approaches the item behind it.</summary>
     const float ShutDoorSeconds = 0.3f, ApproachSeconds = 0.45f;
