@@ -425,7 +425,8 @@ public partial class AuctionCollectView : Component
         // The cards are smaller if the items are collected automatically, because many cards then appear together. Cards of very rare items stay large.
         var isLarge = isTapped || item.Definition.rarity > Rarity.RARE;
         card.Object.LocalScale = new(isLarge ? 1 : CrowdedCardScale);
-        card.PlaceOverItem(view, auctionUnitModel.GetItemViews());
+        card.PlaceOverItem(view, auctionUnitModel.GetItemViews(),
+            messageHolder.Rect!.WorldBounds, collectAllButton.Rect.WorldBounds, skipButton.Rect.WorldBounds);
         card.SetItem(view);
         card.AnimateToPosition(barTransform.Position, onComplete: () => collectItemCardPrefab.Return(card)).Forget();
     }

@@ -5,8 +5,8 @@ public class GuessThePriceGameplayController : GameplayController
 {
     const float ReactionSeconds = 0.8f, RightPriceSeconds = 1, LeaveSeconds = 0.55f;
 
-    /// <summary>The pause after the last round, in which the last door shuts.</summary>
-    const float LastPauseSeconds = 0.55f;
+    /// <summary>The pause after the last round, and the seconds until the page with the results hides the last door.</summary>
+    const float LastPauseSeconds = 0.3f, HiddenDoorSeconds = 0.8f;
 
     /// <summary>Seconds until the next door begins to open, and in which the camera then approaches the item behind it.</summary>
     const float ShutDoorSeconds = 0.3f, ApproachSeconds = 0.45f;
@@ -54,7 +54,9 @@ public class GuessThePriceGameplayController : GameplayController
         if (isAutomatic)
             yield break;
 
-        yield return LeaveLastSpace();
+        // the last door shuts behind the results, because its wings would come close to the camera
+        yield return space.MoveCameraOutside(LeaveSeconds);
+        CallLater(HiddenDoorSeconds, () => StartRoutine(space.DoDoorAnimation(doOpen: false)));
         yield return new WaitSeconds(LastPauseSeconds);
     }
 
