@@ -123,10 +123,10 @@ public class GuessThePriceGameplayController : GameplayController
         if (spaceToLeave is not { } lastSpace)
             yield break;
 
-        spaceToLeave = null;
         yield return lastSpace.MoveCameraOutside(LeaveSeconds);
         yield return lastSpace.DoDoorAnimation(doOpen: false);
-        lastSpace.DoGuessFeedback(doFeedback: false, correct: false);
+        EndReactions();
+        spaceToLeave = null;
     }
 
     /// <summary>Moves the camera from the storage unit of the last guess to that of this round.</summary>
@@ -194,7 +194,7 @@ public class GuessThePriceGameplayController : GameplayController
         Quiz.SetGuessResult(unitIndex, result);
         View.UpdatePrizeProgress();
         if (showFeedbacks)
-            PlayReactions(isRight);
+            StartReactions(isRight);
     }
 
     /// <summary>Counts a right or a wrong guess. After a right one, the player gets the item.</summary>
@@ -216,12 +216,22 @@ public class GuessThePriceGameplayController : GameplayController
         Quiz.SetGuessResult(unitIndex, GuessThePriceRoundStatus.PASSED);
     }
 
-    /// <summary>Starts the reactions to a guess, on the screen and in the storage unit.</summary>
-    void PlayReactions(bool isRight)
+    void StartReactions(bool isRight)
     {
-        View.PlayGuessFeedbacks(isRight);
         GuessThePriceEffects.PlaceConfettiInView(space);
-        space.DoGuessFeedback(doFeedback: true, isRight);
+        PlayGuessFeedbacks(doPlay: true, isRight);
+    }
+
+    void EndReactions() => PlayGuessFeedbacks(doPlay: false, isRight: false);
+
+    /// <summary>Starts or stops the reactions to a guess, on the screen and in the storage unit of this guess.</summary>
+    void PlayGuessFeedbacks(bool doPlay, bool isRight)
+    {
+        if (doPlay)
+            View.PlayGuessFeedbacks(isRight);
+        else
+            View.StopGuessFeedbacks();
+        spaceToLeave!.DoGuessFeedback(doPlay, isRight);
     }
 
     IEnumerator ShowRightPrice()

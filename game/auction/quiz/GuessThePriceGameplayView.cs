@@ -190,6 +190,8 @@ public partial class GuessThePriceGameplayView : GameplayView
         AnimateShowmaster(AnimateSinking);
     }
 
+    public void StopGuessFeedbacks() => ShowExpression(ExpressionType.NEUTRAL);
+
     /// <param name="showAtProgress">Moves the showmaster to a point of the animation, from 0 at its start to 1 at its end.</param>
     void AnimateShowmaster(Action<float> showAtProgress)
     {
