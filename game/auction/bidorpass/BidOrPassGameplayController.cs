@@ -69,19 +69,16 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
     /// <summary>Shows the rivals and the auctioneer, and lets the rivals bid against each other. The player is then offered the next price.</summary>
     IEnumerator IntroduceOffer(ClassicAuctionUnitModel unit)
     {
-        const float entranceSeconds = 0.5f, thinkingSeconds = 0.8f, arrivalSeconds = 0.5f, speechSeconds = 1;
+        const float entranceSeconds = 0.2f, arrivalSeconds = 0.45f, speechSeconds = 0.75f;
 
         OfferView.ResetAuctioneer();
         unit.unitView!.ShiftCameraBesidePanels(leftWidth: BidOrPassGameplayView.AuctioneerWidth, rightWidth: ClassicAuctionGameplayView.RivalColumnWidth);
         View.ShowPlayingPage();
         yield return new WaitSeconds(entranceSeconds);
 
-        // all rivals look thoughtful, and one of them says something
+        // all rivals look thoughtful, and one of them says something while the auctioneer arrives
         var speakingRival = World.Random.Next(Gameplay.bidderBots.Length);
         Send(new OnBidOrPassAuctionOpened(speakingRival));
-        yield return new WaitSeconds(thinkingSeconds);
-
-        // the auctioneer arrives while the rival is still speaking
         OfferView.ShowAuctioneer();
         yield return new WaitSeconds(arrivalSeconds);
 

@@ -33,7 +33,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
 
     /// <summary>Shows and hides the sign that appears when the time has run out.</summary>
     public GroupTransition timesUpTransition = null!;
-    public float transitionDuration = 1.1f;
+    public float transitionDuration = 0.75f;
     public float timerVignetteIntensity = 0.8f;
 
     UICharacter auctioneerFigure = null!;

@@ -5,6 +5,9 @@ partial class AuctionCollectResults
     const float PanelWidth = 560, BarWidth = PanelWidth - 128, BarX = 100, RingSize = 84;
     const int RisingCoinCount = 7;
 
+    /// <summary>How long the fastest coin needs to rise to the panel.</summary>
+    const float FirstCoinSeconds = 0.5f;
+
     static readonly BoxStyle
         lossBarStyle = Theme.CreateBarFill(Colour.FromHex("FF9A7A"), Theme.Red),
         nearProfitBarStyle = Theme.CreateBarFill(Theme.Orange, Theme.OrangeBottom),
@@ -89,7 +92,7 @@ partial class AuctionCollectResults
         moneyTransition = coins.AddFadeTransition();
         for (var index = 0; index < RisingCoinCount; index++)
         {
-            var coin = CreateRisingCoin(coins, index, isCounting: () => IsItemPresented && displayedValue != currentValue);
+            var coin = CreateRisingCoin(coins, index, mustRise: () => AreCoinsOnTheirWay && displayedValue != currentValue);
             coin.SetActive(false);
             moneyParticles.Add(coin);
         }
@@ -150,19 +153,19 @@ partial class AuctionCollectResults
     }
 
     /// <summary>
-    /// Creates a coin that rises from the floor to the panel again and again while the value is being counted. The coins rise side by side, and not equally fast.
+    /// Creates a coin that rises from a presented item to the panel, before its value is counted. The coins rise side by side, and not equally fast.
     /// </summary>
-    static SceneObject CreateRisingCoin(SceneObject parent, int index, Func<bool> isCounting)
+    static SceneObject CreateRisingCoin(SceneObject parent, int index, Func<bool> mustRise)
     {
         var endPoint = new Vector2((index + 0.5f) / RisingCoinCount, 0.5f);
         var coin = parent.AddIcon("sc").Object.PinAt(endPoint, size: new(44));
         coin.Add<CachedUiLayer>();
 
-        var riseSeconds = 0.6f + 0.1f * (index % 4);
+        var riseSeconds = FirstCoinSeconds + 0.1f * (index % 4);
         coin.Add<Animator>()
             .AddState(new("rise", riseSeconds) { ShowAtProgress = ShowRise, NextStateName = "wait" })
             .AddState(new("wait") { OnEntered = () => ShowRise(progress: 1) })
-            .AddTransition("wait", "rise", _ => isCounting());
+            .AddTransition("wait", "rise", _ => mustRise());
         return coin;
 
         void ShowRise(float progress)

@@ -22,6 +22,9 @@ public partial class AuctionCollectResults : Component
     Image ownerPicture = null!;
     int cost, displayedValue;
 
+    /// <summary>The time when the first of the coins that rise from a presented item reaches this panel.</summary>
+    double coinArrivalTime;
+
     public int currentValue { get; private set; }
 
     protected override void OnCreated() => runtimeGameplayScriptable.Value.Data.auctionCollectResults = this;
@@ -43,9 +46,18 @@ public partial class AuctionCollectResults : Component
     {
         this.cost = cost;
         costText.Content = TextFormat.FillPlaceholders(StringTables.Get(TextTables.Auction, COST_KEY), HelperConvertAndFormat.FormatNumber(cost));
+        ShowDifferenceFromCost(displayedValue);
     }
 
-    public void UpdateValue(int value) => currentValue = value;
+    public void UpdateValue(int value)
+    {
+        if (value != currentValue)
+            coinArrivalTime = World.Time.ScaledSeconds + FirstCoinSeconds;
+        currentValue = value;
+    }
+
+    /// <summary>Shows on the ring and beside it how far a value is above or below the paid price.</summary>
+    void ShowDifferenceFromCost(int value) => profitRingView.UpdateView(value, cost, profitValue: value - cost);
 
     public void Toggle(bool doShow)
     {
@@ -70,15 +82,20 @@ public partial class AuctionCollectResults : Component
     /// <summary>True while a page presents an item. Its money then rises to this panel. In the storage unit, coins fly out of the items instead.</summary>
     public bool IsItemPresented { get; set; }
 
+    /// <summary>True until the first coin from a presented item has reached this panel.</summary>
+    bool AreCoinsOnTheirWay => IsItemPresented && World.Time.ScaledSeconds < coinArrivalTime;
+
     protected override void OnStep()
     {
         // the displayed value counts up to the current one only while the page is open
         if (displayedValue == currentValue || !uiPage.isPageEnabled)
             return;
 
-        // the coins rise from the start of the counting, so that they arrive before another page opens
-        if (IsItemPresented)
+        if (AreCoinsOnTheirWay)
+        {
             ShowRisingCoins();
+            return;
+        }
 
         // each frame adds a twentieth of the remaining difference, but at least 10. So it counts fast at first, and slowly at the end
         var difference = currentValue - displayedValue;
@@ -98,6 +115,7 @@ public partial class AuctionCollectResults : Component
         valueBar.SetTargetFillValue(Math.Clamp(value / (float)valueOfFullBar, 0, 1));
         valueText.Content = HelperConvertAndFormat.FormatNumber(value);
         barGradient.Style = GetBarStyle(value);
+        ShowDifferenceFromCost(value);
 
         var profit = value - cost;
         if (profit > 0)

@@ -118,7 +118,6 @@ public partial class AuctionCollectView : Component
         UpdateButtons();
         resultsGroup.UpdateCost(paidValue);
         resultsGroup.UpdateValue(collectedValue);
-        resultsGroup.profitRingView.UpdateView(collectedValue, paidValue, profitValue: collectedValue - paidValue);
     }
 
     /// <summary>Shows the button "collect all" while the player collects the items by taps, or the button "skip" while they are collected automatically.
@@ -426,7 +425,8 @@ public partial class AuctionCollectView : Component
         // The cards are smaller if the items are collected automatically, because many cards then appear together. Cards of very rare items stay large.
         var isLarge = isTapped || item.Definition.rarity > Rarity.RARE;
         card.Object.LocalScale = new(isLarge ? 1 : CrowdedCardScale);
-        card.PlaceOverItem(view, auctionUnitModel.GetItemViews());
+        card.PlaceOverItem(view, auctionUnitModel.GetItemViews(),
+            messageHolder.Rect!.WorldBounds, collectAllButton.Rect.WorldBounds, skipButton.Rect.WorldBounds);
         card.SetItem(view);
         card.AnimateToPosition(barTransform.Position, onComplete: () => collectItemCardPrefab.Return(card)).Forget();
     }
@@ -666,8 +666,10 @@ public partial class AuctionCollectView : Component
             yield break;
 
         yield return PauseUntilSkipped(SecondsUntilMoneyIsCollected);
+        if (!controller.skipCollect)
+            yield return MoveItemToFront(views[0], isPlayer: true, isValuableBox: false);
 
-        // the items disappear from the storage unit while the page covers it
+        // the other items disappear from the storage unit while the page covers it
         CallLater(PageOpeningSeconds, () => views.ForEach(RemoveFromUnit));
         yield return PresentAndCountItems(views.ConvertAll(static view => view.itemData!), auctionUnitModel.IsOwnedByPlayer());
     }
@@ -744,6 +746,7 @@ public partial class AuctionCollectView : Component
         if (!unitResultsView.resultsPage.isPageEnabled)
             return;
 
+        unitResultsView.profitUpdatableValue.FinishCounting();
         unitResultsView.resultsPage.DoPageClose();
         Send(new OnCollectResultsClosed());
     }

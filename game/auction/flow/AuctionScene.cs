@@ -72,9 +72,7 @@ public static class AuctionScene
 
     static GuessThePriceGameplayController BuildQuiz(SceneObject parent, SceneObject screen)
     {
-        // the row of prices fills the whole width, so it can't be enlarged in a tall window
-        var canvas = screen.Parent!;
-        var view = GuessThePriceGameplayView.Build(canvas, GameData.Gameplay.auctionUnitModels.Count);
+        var view = GuessThePriceGameplayView.Build(screen, GameData.Gameplay.auctionUnitModels.Count);
 
         // draws the quiz behind the pages for inspecting and collecting, although it is created after them
         view.Object.SetAsFirstSibling();

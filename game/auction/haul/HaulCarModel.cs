@@ -10,13 +10,16 @@ public class HaulCarModel : Component
 
     const string AwayAnimationName = "away", RestAnimationName = "rest", DefaultBoxModel = "cardboard_box";
 
-    /// <summary>How far from its stop the car appears and disappears, in metres.</summary>
+    /// <summary>How far from its stop the car disappears, in metres.</summary>
     const float AwayDistance = 19;
+
+    /// <summary>How far from its stop the car appears, just outside the picture. With a trailer, the picture shows more.</summary>
+    const float DriveInDistance = 12, DriveInDistanceWithTrailer = AwayDistance;
 
     const float DriveOffSeconds = 1.8f;
 
     /// <summary>How long the arriving car drives until it stands still.</summary>
-    public const float DriveInSeconds = 1.9f;
+    public const float DriveInSeconds = 1.3f;
 
     /// <summary>How far the body of a fully loaded car sinks, in metres.</summary>
     const float FullLoadSink = 0.14f;
@@ -233,7 +236,8 @@ public class HaulCarModel : Component
     /// <summary>Lets the car appear and drive backwards to its stop.</summary>
     void DriveIn()
     {
-        SetDistance(AwayDistance);
+        var hasTrailer = trailer?.IsActiveSelf == true;
+        SetDistance(hasTrailer ? DriveInDistanceWithTrailer : DriveInDistance);
         var drivingIn = Drive(targetDistance: 0, DriveInSeconds, Ease.QuadOut);
         drivingIn.OnEnd = () =>
         {

@@ -15,7 +15,7 @@ static partial class AuctionPlaces
     public const string CeilingPartName = "ceiling";
 
     /// <summary>How long the player waits until a door is open far enough for the camera, in seconds. If the door has a lock, the lock is opened first.</summary>
-    const float LockedDoorSeconds = 2.5f, UnlockedDoorSeconds = 1;
+    const float LockedDoorSeconds = 2.5f, UnlockedDoorSeconds = 0.85f;
 
     const float OpenSeconds = 2, ShutSeconds = 0.6f;
 
@@ -168,9 +168,12 @@ static partial class AuctionPlaces
             AddDoorLamp(place, unit);
         var focalPoint = new SceneObject("focal point", unit) { LocalPosition = new Vector3(0, 0.55f, -2.1f) * place.UnitScale };
 
+        // without locks, the doors open one after the other, and the camera moves faster between them
+        var (doorBlendSeconds, inspectionBlendSeconds) = place.HasLockedDoors ? (1.1f, 1.4f) : (0.65f, 1);
+
         // the door's camera is attached to the camera for inspecting the items, so both work only while the player is at this storage unit
-        var inspectionCamera = AddInspectionCamera(unit);
-        var doorCamera = AddCamera("door camera", inspectionCamera.Object, priority: 5, blendSeconds: 1.1f, DoorFieldOfView);
+        var inspectionCamera = AddInspectionCamera(unit, inspectionBlendSeconds);
+        var doorCamera = AddCamera("door camera", inspectionCamera.Object, priority: 5, doorBlendSeconds, DoorFieldOfView);
 
         // the camera that flies into the storage unit. Its flights end at the position of its parent
         var flight = new SceneObject("flight", unit);
@@ -212,11 +215,11 @@ static partial class AuctionPlaces
     }
 
     /// <summary>Adds the camera with which the player inspects the items. It is switched off until the player is at this storage unit.</summary>
-    static MinVisibleWidthCamera AddInspectionCamera(SceneObject unit)
+    static MinVisibleWidthCamera AddInspectionCamera(SceneObject unit, float blendSeconds)
     {
         var cameraObject = new SceneObject("inspection camera", unit);
         cameraObject.IsActiveSelf = false;
-        return cameraObject.Add<MinVisibleWidthCamera>(static camera => ConfigureCamera(camera, priority: 2, blendSeconds: 1.4f, UnitFieldOfView));
+        return cameraObject.Add<MinVisibleWidthCamera>(camera => ConfigureCamera(camera, priority: 2, blendSeconds, UnitFieldOfView));
     }
 
     /// <summary>Returns where the camera's flights end. In a larger storage unit, they end higher and further away from the items.</summary>

@@ -356,7 +356,7 @@ public class AuctionSpaceView : Component
     public void HideLock() => Door?.HideLock();
 
     /// <summary>Moves the camera out through the open door, because the direct way to the next storage unit would lead through a wall.</summary>
-    public IEnumerator MoveCameraOutside()
+    public IEnumerator MoveCameraOutside(float seconds = StepOutSeconds)
     {
         var isAlreadyOutside = doorCamera.IsActiveSelf;
         if (!HasDoor || isAlreadyOutside)
@@ -365,11 +365,11 @@ public class AuctionSpaceView : Component
         // moves outside faster than usual. The blend time only matters at the moment when the camera is switched on
         var outsideCamera = doorCamera.Get<VirtualCamera>()!;
         var usualBlendSeconds = outsideCamera.BlendSeconds;
-        outsideCamera.BlendSeconds = StepOutSeconds;
+        outsideCamera.BlendSeconds = seconds;
         MoveCameraToDoor();
         outsideCamera.BlendSeconds = usualBlendSeconds;
 
-        yield return new WaitSeconds(StepOutSeconds);
+        yield return new WaitSeconds(seconds);
     }
 
     /// <summary>Plays a camera flight into the storage unit, unless the player has skipped it.</summary>
@@ -720,6 +720,28 @@ public class AuctionSpaceView : Component
         // the item appears in the middle of the screen, between the question and the prices
         focalPoint.Position = itemBounds.Centre;
         MoveInspectionCamera(cameraPosition, target: itemBounds.Centre);
+        InspectionCamera.ViewShift = World.Ui.IsScreenTall ? GetShiftForTallWindow(itemBounds) : Vector3.Zero;
+    }
+
+    /// <summary>Returns how the camera must move so that a single item fits between the question and the power-ups of the price quiz in a tall window: down and
+    /// backwards.</summary>
+    Vector3 GetShiftForTallWindow(in Box3 itemBounds)
+    {
+        const float filledFraction = 0.8f;
+        const float coveredAtTop = GuessThePriceGameplayView.TallCoveredHeightAtTop, coveredAtBottom = GuessThePriceGameplayView.TallCoveredHeightAtBottom;
+        var screenHeight = World.Ui.ScreenSizeInPixels.Y / PixelsPerLayoutUnit;
+        var freeFraction = 1 - (coveredAtTop + coveredAtBottom) / screenHeight;
+
+        // the distance from the front of the item at which it fits into the free height and into the width
+        var viewHeightAtOneMetre = GetViewHeightAtOneMetre(InspectionCamera.GetView(AspectRatio).VerticalFieldOfViewDegrees);
+        var size = itemBounds.Size;
+        var neededViewHeight = MathF.Max(size.Y / freeFraction, MathF.Max(size.X, size.Z) / AspectRatio) / filledFraction;
+        var distance = neededViewHeight / viewHeightAtOneMetre + size.Z / 2;
+
+        // the item moves from the middle of the screen to the middle of the free height
+        var fractionUpwards = (coveredAtBottom - coveredAtTop) / 2 / screenHeight;
+        var usualDistance = Vector3.Distance(InspectionCamera.Object.Position, itemBounds.Centre);
+        return new(0, -fractionUpwards * viewHeightAtOneMetre * distance, usualDistance - distance);
     }
 
     /// <summary>Returns the distance from the middle of an item at which the camera shows it completely.</summary>

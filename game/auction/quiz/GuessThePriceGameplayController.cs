@@ -3,10 +3,13 @@ namespace Vantor;
 /// <summary>Runs the rounds of the price quiz: a door opens, and the player chooses one of four prices.</summary>
 public class GuessThePriceGameplayController : GameplayController
 {
-    const float ReactionSeconds = 1.5f, RightPriceSeconds = 1.2f, LastPauseSeconds = 0.3f;
+    const float ReactionSeconds = 0.8f, RightPriceSeconds = 1, LeaveSeconds = 0.55f;
 
-    /// <summary>Seconds for which the player sees the next door before it opens, and in which the camera then approaches the item behind it.</summary>
-    const float ShutDoorSeconds = 0.35f, ApproachSeconds = 0.85f;
+    /// <summary>The pause after the last round, and the seconds until the page with the results hides the last door.</summary>
+    const float LastPauseSeconds = 0.3f, HiddenDoorSeconds = 0.8f;
+
+    /// <summary>Seconds until the next door begins to open, and in which the camera then approaches the item behind it.</summary>
+    const float ShutDoorSeconds = 0.3f, ApproachSeconds = 0.45f;
 
     public AddressableScriptableReference<RuntimeGuessThePriceScriptable> guessThePriceScriptable = new();
 
@@ -17,6 +20,9 @@ public class GuessThePriceGameplayController : GameplayController
     int unitIndex;
     GuessThePriceUnitModel unit = null!;
     AuctionSpaceView space = null!;
+
+    /// <summary>The storage unit of the last guess, while the camera is still inside. Null if the camera is outside.</summary>
+    AuctionSpaceView? spaceToLeave;
 
     GuessThePriceData Quiz => guessThePriceScriptable.Value.Data;
 
@@ -45,8 +51,13 @@ public class GuessThePriceGameplayController : GameplayController
                 roundIndex++;
         }
 
-        if (!isAutomatic)
-            yield return new WaitSeconds(LastPauseSeconds);
+        if (isAutomatic)
+            yield break;
+
+        // the last door shuts behind the results, because its wings would come close to the camera
+        yield return space.MoveCameraOutside(LeaveSeconds);
+        CallLater(HiddenDoorSeconds, () => StartRoutine(space.DoDoorAnimation(doOpen: false)));
+        yield return new WaitSeconds(LastPauseSeconds);
     }
 
     void ResetQuiz()
@@ -89,6 +100,7 @@ public class GuessThePriceGameplayController : GameplayController
         yield return PresentItem();
         yield return WaitForChoice();
 
+        spaceToLeave = space;
         ProcessPlayerChoice(showFeedbacks: true);
         var result = Quiz.guessResults[unitIndex];
         if (result != GuessThePriceRoundStatus.PASSED)
@@ -103,13 +115,25 @@ public class GuessThePriceGameplayController : GameplayController
             if (!willGuessAgain)
                 yield return ShowRightPrice();
         }
+    }
 
-        // leaves the storage unit and shuts its door
-        yield return space.MoveCameraOutside();
-        yield return space.DoDoorAnimation(doOpen: false);
+    /// <summary>Moves the camera out of the storage unit of the last guess, and shuts its door.</summary>
+    IEnumerator LeaveLastSpace()
+    {
+        if (spaceToLeave is not { } lastSpace)
+            yield break;
 
-        // ends the reactions to this guess, even if the player will guess the same item again
-        EndReactions(isRight: result == GuessThePriceRoundStatus.CORRECT);
+        yield return lastSpace.MoveCameraOutside(LeaveSeconds);
+        yield return lastSpace.DoDoorAnimation(doOpen: false);
+        EndReactions();
+        spaceToLeave = null;
+    }
+
+    /// <summary>Moves the camera from the storage unit of the last guess to that of this round.</summary>
+    IEnumerator MoveToUnit()
+    {
+        yield return LeaveLastSpace();
+        yield return Gameplay.autoCameraController!.FocusOnUnit(unitIndex);
     }
 
     /// <summary>Opens the storage unit, and moves the camera to its item.</summary>
@@ -118,21 +142,24 @@ public class GuessThePriceGameplayController : GameplayController
         Send(new TriggerChangePage(GuessThePricePageNames.GamePage));
         yield return unit.itemViews.WaitItemsPositioned();
 
+        // if the player guesses the same item again, its door must shut before it opens
+        if (spaceToLeave == space)
+            yield return LeaveLastSpace();
+
         // places the camera that will show the item behind the door
         var itemCollider = unit.GetItemViews().FirstOrDefault()?.GetCollider();
         if (itemCollider is not null)
             space.PointCameraAtItem(itemCollider.WorldBounds);
 
-        // the door opens while the camera is still on its way to it, so that the player doesn't wait long for the next item
+        // the door opens while the camera still leaves the last storage unit, so that the player doesn't wait long for the next item
         View.AnnounceRound();
-        var cameraMovement = StartRoutine(Gameplay.autoCameraController!.FocusOnUnit(unitIndex));
+        StartRoutine(MoveToUnit());
         yield return new WaitSeconds(ShutDoorSeconds);
         View.UpdateVisuals(roundIndex);
         Send(new TriggerAudio(space.doorSound));
         yield return space.DoDoorAnimation(doOpen: true);
-        yield return cameraMovement;
 
-        // the prices appear when the camera has nearly reached the item
+        // the prices appear while the camera approaches the item
         yield return new WaitSeconds(ApproachSeconds);
     }
 
@@ -189,18 +216,22 @@ public class GuessThePriceGameplayController : GameplayController
         Quiz.SetGuessResult(unitIndex, GuessThePriceRoundStatus.PASSED);
     }
 
-    void StartReactions(bool isRight) => PlayGuessFeedbacks(doPlay: true, isRight);
+    void StartReactions(bool isRight)
+    {
+        GuessThePriceEffects.PlaceConfettiInView(space);
+        PlayGuessFeedbacks(doPlay: true, isRight);
+    }
 
-    void EndReactions(bool isRight) => PlayGuessFeedbacks(doPlay: false, isRight);
+    void EndReactions() => PlayGuessFeedbacks(doPlay: false, isRight: false);
 
-    /// <summary>Starts or stops the reactions to a guess, on the screen and in the storage unit.</summary>
+    /// <summary>Starts or stops the reactions to a guess, on the screen and in the storage unit of this guess.</summary>
     void PlayGuessFeedbacks(bool doPlay, bool isRight)
     {
         if (doPlay)
             View.PlayGuessFeedbacks(isRight);
         else
             View.StopGuessFeedbacks();
-        space.DoGuessFeedback(doPlay, isRight);
+        spaceToLeave!.DoGuessFeedback(doPlay, isRight);
     }
 
     IEnumerator ShowRightPrice()

@@ -7,6 +7,15 @@ partial class GuessThePriceGameplayView
     /// <summary>How far the prices are to the right of the screen's middle. The showmaster stands to the left of them.</summary>
     internal const float ChoicesOffset = 96;
 
+    /// <summary>The distance between the lower edges of the two rows of prices in a tall window.</summary>
+    internal const float ChoiceRowDistance = ChoiceHeight + Theme.SpacingS;
+
+    /// <summary>How far the badges of the rounds and the question move down in a tall window, because the numbers beside the badges need the whole width.</summary>
+    const float TallRoundsShift = 64;
+
+    /// <summary>The heights that the interface covers at the upper and the lower edge of a tall window, in layout units. The item is between them.</summary>
+    public const float TallCoveredHeightAtTop = 190, TallCoveredHeightAtBottom = GuessThePricePowerUpFactory.TallRowY + GuessThePricePowerUpFactory.Height;
+
     public static GuessThePriceGameplayView Build(SceneObject canvas, int roundCount)
     {
         var root = canvas.AddChild("quiz").FillParent();
@@ -18,9 +27,6 @@ partial class GuessThePriceGameplayView
             // comes before the prices, so that their buttons are drawn in front of the showmaster
             created.BuildShowmaster(root);
             created.BuildChoicesPage(root);
-
-            // bursts out above the middle of the prices
-            created.confetti = root.AddChild("confetti").PinAt(Anchor.Bottom, size: new(10), offset: new(ChoicesOffset, 260)).Add<Confetti>();
         });
         GuessThePricePowerUpFactory.AddPowerUps(root, view);
         return view;
@@ -32,6 +38,7 @@ partial class GuessThePriceGameplayView
         var roundsRow = root.AddRow(spacing: Theme.SpacingS, name: "rounds")
             .PinAt(Anchor.Top, size: new(600, GuessThePriceRoundStatusContainer.BadgeSize), offset: new(0, -Theme.SpacingM));
         roundsRow.AlignChildren(Anchor.Centre);
+        roundsRow.Add<TallWindowShift>(static shift => shift.Way = new(0, -TallRoundsShift));
         for (var round = 0; round < roundCount; round++)
         {
             roundStatusList.Add(GuessThePriceRoundStatusContainer.Build(roundsRow));
@@ -74,8 +81,12 @@ partial class GuessThePriceGameplayView
         const float distanceFromTop = Theme.SpacingM + GuessThePriceRoundStatusContainer.BadgeSize + Theme.SpacingXS;
         questionText = page.AddEmptyText(Theme.CreateTextOnColour(size: 30, Theme.DarkBrown) with { Wraps = false, MinFontSize = 18 });
         questionText.PinAt(Anchor.Top, size: new(760, 40), offset: new(0, -distanceFromTop));
+        questionText.Object.Add<TallWindowShift>(static shift => shift.Way = new(0, -TallRoundsShift));
         for (var index = 0; index < GuessThePriceData.NUMBER_OF_CHOICES; index++)
             BuildPriceButton(page, index);
+
+        // bursts out above the middle of the prices, and disappears together with them when the camera leaves the item
+        confetti = page.AddChild("confetti").PinAt(Anchor.Bottom, size: new(10), offset: new(ChoicesOffset, 260)).Add<Confetti>();
 
         var transition = page.AddFadeTransition();
         transition.SetState(false);
@@ -91,6 +102,11 @@ partial class GuessThePriceGameplayView
         const float middleIndex = (GuessThePriceData.NUMBER_OF_CHOICES - 1) / 2f;
         var distanceFromMiddleButton = (index - middleIndex) * (ChoiceWidth + Theme.SpacingS);
         button.PinAt(Anchor.Bottom, size: new(ChoiceWidth, ChoiceHeight), offset: new(distanceFromMiddleButton + ChoicesOffset, Theme.SpacingL));
+
+        // a tall window has two rows with two prices each
+        var isInUpperRow = index < 2;
+        var wayToColumn = (isInUpperRow ? 1 : -1) * (ChoiceWidth + Theme.SpacingS);
+        button.Object.Add<TallWindowShift>(shift => shift.Way = new(wayToColumn, isInUpperRow ? ChoiceRowDistance : 0));
 
         // ignores taps just after the prices appear, because an impatient player may still be tapping on the door that has just opened
         var guardedButton = button.Object.Get<ButtonUI>()!.AddAccidentalTapGuard();

@@ -69,13 +69,13 @@ public partial class GuessThePriceGameplayView : GameplayView
     }
 
     /// <summary>
-    /// Lets the showmaster raise the hammer and jump for joy, because the next item is about to appear. After a wrong guess, the showmaster stays calm.
+    /// Lets the showmaster raise the hammer and jump for joy, because the first item is about to appear. Before the other items, the showmaster still reacts to the
+    /// last guess.
     /// </summary>
     public void AnnounceRound()
     {
-        var guessedUnits = Quiz.nonSkippedUnits;
-        var isAfterWrongGuess = guessedUnits.Count > 0 && Quiz.guessResults[guessedUnits[^1]] != GuessThePriceRoundStatus.CORRECT;
-        if (isAfterWrongGuess)
+        var isFirstItem = Quiz.nonSkippedUnits.Count == 0;
+        if (!isFirstItem)
             return;
 
         ShowExpression(ExpressionType.HAPPY);

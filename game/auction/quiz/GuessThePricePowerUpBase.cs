@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>A power-up in the price quiz. It is available in each round until a price is chosen.</summary>
 public abstract class GuessThePricePowerUpBase : PowerUpBase
 {
-    const float ShowDelaySeconds = 0.5f;
+    const float ShowDelaySeconds = 0.05f;
 
     public AddressableScriptableReference<RuntimeGuessThePriceScriptable> guessThePriceScriptable = new();
     public GuessThePriceGameplayView gameplayView = null!;

@@ -3,7 +3,12 @@ namespace Vantor.UI;
 /// <summary>Builds the power-ups of the price quiz, one above the other at the right edge of the screen.</summary>
 static class GuessThePricePowerUpFactory
 {
-    const float Width = 222, Height = 112, DiscSize = 54, Margin = 10, ExpertSize = 112;
+    public const float Height = 112;
+    const float Width = 222, DiscSize = 54, Margin = 10, ExpertSize = 112;
+
+    /// <summary>The distance between the lower edges of the screen and of the power-ups in a tall window. They are side by side there, above the prices and the
+    /// showmaster.</summary>
+    public const float TallRowY = 376;
 
     /// <summary>Adds the three power-ups of the quiz, and the animation that shows their use.</summary>
     public static void AddPowerUps(SceneObject parent, GuessThePriceGameplayView view)
@@ -19,9 +24,15 @@ static class GuessThePricePowerUpFactory
 
         void AddPowerUp<T>(string id, string icon, int rowsAboveMiddle, Action<T>? initialize = null) where T : GuessThePricePowerUpBase, new()
         {
-            const float middleRowHeight = 40;
-            var height = rowsAboveMiddle * (Height + Theme.SpacingS) + middleRowHeight;
-            var powerUpObject = parent.AddChild(id).PinAt(Anchor.Right, size: new(Width, Height), offset: new(-Theme.SpacingS, height));
+            const float middleRowY = 344;
+            var y = rowsAboveMiddle * (Height + Theme.SpacingS) + middleRowY;
+            var powerUpObject = parent.AddChild(id).PinAt(Anchor.BottomRight, size: new(Width, Height), offset: new(-Theme.SpacingS, y));
+
+            // in a tall window, the power-ups would cover the item at the right edge. The first one is on the left there
+            const float tallDistanceFromEdge = 70;
+            var columnsFromRight = rowsAboveMiddle + 1;
+            var wayToLeft = tallDistanceFromEdge + columnsFromRight * (Width + Theme.SpacingS);
+            powerUpObject.Add<TallWindowShift>(shift => shift.Way = new(-wayToLeft, TallRowY - y));
             var references = BuildCard(powerUpObject.AddChild("page").FillParent(), id, icon);
 
             // keeps the animation in front of the new power-up
@@ -87,6 +98,7 @@ static class GuessThePricePowerUpFactory
         const float tipWidth = 470;
 
         var tip = parent.AddChild("tip").PinAt(Anchor.Bottom, size: new(tipWidth, 70), offset: new(GuessThePriceGameplayView.ChoicesOffset, 196));
+        tip.Add<TallWindowShift>(static shift => shift.Way = new(0, GuessThePriceGameplayView.ChoiceRowDistance));
         tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { CornerRadius = 32, EdgeHeight = 0 });
         tip.AddCharacter(CharacterType.EDGAR, ExpressionType.HAPPY, ExpertSize).PinAt(Anchor.BottomLeft, size: new(ExpertSize), offset: new(-26, 0));
         expert.expertTipText = tip.AddEmptyText(Theme.Heading with { FontSize = 22, Align = TextAlign.Centre });

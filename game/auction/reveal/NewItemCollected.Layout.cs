@@ -3,7 +3,11 @@ namespace Vantor.UI;
 partial class NewItemCollected
 {
     const int RayCount = 14;
-    const float RayLength = 1500, ModelSize = 400, BoxSize = 460, BoxOffset = -84, GuesserSize = 330;
+    const float RayLength = 1500, GuesserSize = 330;
+
+    /// <summary>The sizes of an item and a closed box, and how far the box is above the middle. The flaps of the open box and the item above it must stay below
+    /// the panel with the value of the collected items.</summary>
+    const float ModelSize = 380, BoxSize = 360, BoxOffset = -130;
 
     public static UIPage Build(SceneObject canvas)
     {

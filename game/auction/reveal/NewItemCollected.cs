@@ -18,9 +18,9 @@ public enum BoxPhraseType
 public partial class NewItemCollected : Component
 {
     const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 1, WonderSeconds = 1, RiseSeconds = 0.5f,
-        BoxLeaveSeconds = 0.25f, FadeOutSeconds = 0.12f, PageFadeSeconds = 0.3f, ItemHeight = 50, BoxOpeningHeight = 20,
-        MysteryBoxOpeningHeight = 90, AboveBoxHeight = 155;
-    const float RivalLightAlpha = 0.25f, AboveBoxScale = 0.7f, ScaleInBox = 0.35f;
+        BoxLeaveSeconds = 0.3f, FadeOutSeconds = 0.12f, PageFadeSeconds = 0.3f, ItemHeight = 40, BoxOpeningHeight = -50,
+        MysteryBoxOpeningHeight = 90, AboveBoxHeight = 95;
+    const float RivalLightAlpha = 0.25f, AboveBoxScale = 0.62f, ScaleInBox = 0.28f;
 
     /// <summary>How many times faster a box opens after the player has tapped it. The box is then open within a third of a second.</summary>
     const float HurriedBoxSpeed = 4.5f;
@@ -165,9 +165,9 @@ public partial class NewItemCollected : Component
         OpenPage(presentation.openByEvent);
         TakeCollectedValue();
 
-        // an item that the player has tapped has just moved in front of the camera, and is now replaced by its picture
-        var isTappedItem = isPlayer && !isCollectingAll && presentation is { openByEvent: true, boxItemView: null };
-        if (isTappedItem || isForMysteryBoxes)
+        // an item of the player that wasn't in a box has just moved in front of the camera, and is now replaced by its picture
+        var isItemInFront = isPlayer && presentation is { openByEvent: true, boxItemView: null };
+        if (isItemInFront || isForMysteryBoxes)
             KeepOpaqueWhilePageFadesIn(ItemStage);
         if (presentation.boxItemView is BoxAnimationItemView boxView && items.Count > 0)
             yield return OpenBox(boxView, items[0], presentation.isBoxInFront);
@@ -431,8 +431,8 @@ public partial class NewItemCollected : Component
         SetBoxPhrase(remark);
         yield return AnimateBox(WonderSeconds, hurriedSpeed: HurriedWonderSpeed);
 
-        // the box disappears while the item moves from it to its usual place
-        BoxTransition.Hide();
+        // the box shrinks while the item moves from it to its usual place
+        BoxStage.TweenScale(Vector3.Zero, BoxLeaveSeconds, Ease.QuadIn);
         botBoxPhraseTransition.Hide();
         MoveItemToUsualPlace();
         yield return new WaitSeconds(BoxLeaveSeconds);
@@ -550,6 +550,10 @@ public partial class NewItemCollected : Component
         // shows the box from its best side
         (boxAngle, boxModel.TiltDegrees) = ModelPictureRenderer.GetBestViewDegrees(boxModel.ModelView.Model);
         ShowBoxOpening(progress: 0);
+
+        // the last box has shrunk
+        World.Tweens.Kill(BoxStage);
+        BoxStage.LocalScale = Vector3.One;
         BoxTransition.SetState(isInFront);
         BoxStage.SetActive(true);
         if (!isInFront)

@@ -98,14 +98,22 @@ public class AuctionResultUpdatableValue : Component
         ShowAmount(0);
     }
 
-    /// <summary>Counts quickly at first, and slower near the final amount: in each frame by a twentieth of the remaining difference.</summary>
+    /// <summary>Shows the final amount at once.</summary>
+    public void FinishCounting()
+    {
+        if (displayedValue != currentValue)
+            ShowAmount(currentValue);
+    }
+
+    /// <summary>Counts quickly at first, and slower near the final amount. It is reached after 30 frames at the latest.</summary>
     protected override void OnStep()
     {
         if (displayedValue == currentValue)
             return;
 
         var difference = currentValue - displayedValue;
-        var step = MathF.Max(MathF.Abs(difference) / 20f, 1);
+        var smallestStep = MathF.Ceiling(MathF.Abs(currentValue) / 30f);
+        var step = MathF.Max(MathF.Abs(difference) / 12f, smallestStep);
         var isAlmostReached = MathF.Abs(difference) <= step;
         if (isAlmostReached)
             ShowAmount(currentValue);

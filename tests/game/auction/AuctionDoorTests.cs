@@ -44,18 +44,15 @@ public sealed class AuctionDoorTests : WorldTest
     [Fact]
     public void Swipes_never_move_the_door_camera_or_make_the_unit_jump()
     {
-        var reachedDoorCount = 0;
         var startedRoundCount = 0;
-        EventManager.Instance.AddListener<OnAuctionCameraMovedToUnit>(_ => reachedDoorCount++);
         EventManager.Instance.AddListener<OnGuessThePriceRoundStarted>(_ => startedRoundCount++);
         StartAuctionWithTwoDoors();
 
         for (var round = 1; round <= 3; round++)
         {
-            // swipes in front of the closed door, where the camera must stand still
-            RunUntil(() => reachedDoorCount == round);
+            // swipes in front of the door, where the camera must stand still
+            RunUntil(() => CurrentUnit.unitIndex == round - 1 && World.Cameras.ActiveCamera!.Object == CurrentUnit.unitView?.doorCamera);
             var unitView = CurrentUnit.unitView!;
-            Assert.Same(unitView.doorCamera, World.Cameras.ActiveCamera!.Object);
             var cameraPosition = unitView.doorCamera.Position;
             SwipeScreen(300);
             Assert.Equal(cameraPosition, unitView.doorCamera.Position);

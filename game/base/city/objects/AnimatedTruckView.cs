@@ -21,7 +21,7 @@ public class AnimatedTruckView : Component
     const float MaxWaitSeconds = 6;
 
     /// <summary>How long the car takes to catch up with the camera, in seconds.</summary>
-    const float CatchUpSeconds = 2;
+    const float CatchUpSeconds = 1.3f;
 
     /// <summary>How long the camera takes to come closer to the storage, in seconds.</summary>
     const float ApproachSeconds = 1.6f;

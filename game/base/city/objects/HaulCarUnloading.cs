@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// Unloads the haul car at the storage. A porter comes along the pavement, puts the parcels on his trolley, and pushes them through the open gate in one wide
+/// Unloads the haul car at the storage. A porter comes along the pavement, puts the parcels on his trolley, and pushes them through the open gate in one
 /// curve. Then the gate closes for a moment.
 /// </summary>
 static class HaulCarUnloading
@@ -42,21 +42,23 @@ static class HaulCarUnloading
     /// <summary>The porter's way from the car to the dark room behind the gate, where the player doesn't see him any more. It is relative to the storage.</summary>
     static readonly Vector3[] wayToGate =
     [
-        .. GetHalfCircle(new(BesideCarX, PavementHeight, BesideCarZ), endX: GateX),
+        .. GetUTurn(new(BesideCarX, PavementHeight, BesideCarZ), endX: GateX),
         new(GateX, FloorHeight, 4.3f), new(GateX, FloorHeight, 0.6f),
     ];
 
     static readonly Vector3 invisibleScale = new(0.001f);
 
-    /// <summary>Returns points on a half circle that begins in the direction of the z axis, and ends beside its start in the opposite direction.</summary>
-    static IEnumerable<Vector3> GetHalfCircle(Vector3 start, float endX)
+    /// <summary>Returns points on a curve that begins in the direction of the z axis, and ends beside its start in the opposite direction.</summary>
+    static IEnumerable<Vector3> GetUTurn(Vector3 start, float endX)
     {
+        // the curve is flatter than a half circle, which would lead far towards the neighbouring building
+        const float flatness = 0.6f;
         const int lineCount = 16;
         var radius = (endX - start.X) / 2;
         for (var index = 0; index <= lineCount; index++)
         {
             var (sin, cos) = MathF.SinCos(index * MathF.PI / lineCount);
-            yield return start + new Vector3(1 - cos, 0, sin) * radius;
+            yield return start + new Vector3(1 - cos, 0, sin * flatness) * radius;
         }
     }
 
