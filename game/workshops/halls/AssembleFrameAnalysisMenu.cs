@@ -6,7 +6,7 @@ namespace Vantor.Assemble;
 /// Then the parts that the player must still add fall off, and a popup lists them.</summary>
 public class AssembleFrameAnalysisMenu : Component
 {
-    const float ScanSeconds = 4, PartSeconds = 0.2f, PanelWidth = 680, IconSize = 112;
+    const float ScanSeconds = 1.3f, PartSeconds = 0.08f, PanelWidth = 680, IconSize = 112;
 
     public AssembleBuildingMenu controller = null!;
     public BaseTransition frameAnalysisResultPopup = null!;
@@ -70,11 +70,13 @@ public class AssembleFrameAnalysisMenu : Component
         // the vehicle comes into the hall behind the gate, which then opens
         while (controller.hallRoom.IsHidingChange)
             yield return null;
-        vehicle.GrowAllParts(ScanSeconds - 1);
+        vehicle.GrowAllParts(ScanSeconds - 0.2f);
 
         // the scan also lasts until the server has put the vehicle frame into the slot
         var earliestEnd = World.Time.ScaledSeconds + ScanSeconds;
-        vehicle.EnableInspectFeedback(ScanSeconds);
+
+        // the glowing frame moves up and down again, but the scan ends when it has reached the top
+        vehicle.EnableInspectFeedback(2 * ScanSeconds);
         while (World.Time.ScaledSeconds < earliestEnd || !IsFrameInSlot())
             yield return null;
         vehicle.DisableInspectFeedback();
@@ -89,7 +91,7 @@ public class AssembleFrameAnalysisMenu : Component
             }
 
         // shows the result a moment after the last part has fallen off
-        yield return new WaitSeconds(PartSeconds + 0.4f);
+        yield return new WaitSeconds(0.5f);
         ShowFrameAnalysisResult();
     }
 

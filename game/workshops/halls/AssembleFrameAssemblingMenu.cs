@@ -21,10 +21,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     public AdButton hurryUpAdButton = null!;
     public CostButtonUI startAssembleCostButton = null!, hurryUpHCButton = null!;
 
-    const float SecondsBeforeGoldenOffer = 2;
-
-    /// <summary>The time after which an added part has reached its place on the vehicle.</summary>
-    const float MountSeconds = 0.8f;
+    const float SecondsBeforeGoldenOffer = 2, SecondsUntilCardsAreVisible = 0.25f;
 
     /// <summary>The time for which the camera stays at the last part of the vehicle. Its cover closes in this time.</summary>
     const float LastPartSeconds = 1;
@@ -70,6 +67,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             return;
 
         FillParts(slot);
+        CallLater(SecondsUntilCardsAreVisible, PutFallenPartsAway);
 
         var frameData = frame.Definition.assemblyItemData!;
         var vehicle = GameData.Items.GetItemById(frameData.newItemId)!.Data;
@@ -85,12 +83,24 @@ public partial class AssembleFrameAssemblingMenu : Component
     void FillParts(AssembleSlot slot)
     {
         partsListHolder.Clear();
-        foreach (var part in slot.parts)
+
+        // the propeller comes last, because the engine behind it must already be there
+        foreach (var part in slot.parts.OrderBy(static part => part.itemConfigId == "wooden_propeller"))
         {
             var cell = partsListHolder.Spawn(AssemblePartCell.CellTemplate);
             cell.SetItem(part.itemConfig!.Data, enableItemCellButton: true, onSelect: () => OnSelectPartCell(cell));
             cell.SetPartSources(purchaseSettings: controller.PartsConfig, controller.hallRoom.vehicleType);
             ShowMountedParts(slot, cell);
+        }
+    }
+
+    /// <summary>Lets the parts that fell off the vehicle during its analysis fly from the floor to their cells.</summary>
+    void PutFallenPartsAway()
+    {
+        foreach (var element in partsListHolder.GetList())
+        {
+            var cell = element.Get<AssemblePartCell>()!;
+            controller.ShownVehicle?.PutPartsAwayFromFloor(cell.ItemConfigId, cell.itemCellButton.Rect.WorldBounds.Centre);
         }
     }
 
@@ -156,12 +166,13 @@ public partial class AssembleFrameAssemblingMenu : Component
     {
         var isAddingParts = slotStatus is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE;
         var isCameraResting = !World.Cameras.IsBlending && controller.ShownVehicle is { IsTurning: false };
-        var isRingShown = isAddingParts && isFocusedOnPart && isCameraResting;
+        var emptyPlace = controller.ShownVehicle?.FocusedPlace;
+        var isRingShown = isAddingParts && isFocusedOnPart && isCameraResting && emptyPlace is not null;
 
         // the ring is only moved before it appears. After that, it stays in its place until it has faded out
         var isRingAppearing = isRingShown && !focusRing.hasEntered;
-        if (isRingAppearing && controller.ShownVehicle?.FocusedPlace is { } place)
-            focusRing.Object.Position = World.Cameras.WorldToScreen(place.Position) with { Z = 0 };
+        if (isRingAppearing)
+            focusRing.Object.Position = World.Cameras.WorldToScreen(emptyPlace!.Position) with { Z = 0 };
         SetControlVisible(focusRing, isRingShown);
     }
 
@@ -379,7 +390,8 @@ public partial class AssembleFrameAssemblingMenu : Component
         addedPartCount++;
         var countBeforeWait = addedPartCount;
         UpdateSelectedCell();
-        await Wait.Seconds(MountSeconds);
+        while (controller.ShownVehicle is { IsDestroyed: false, IsMountingParts: true })
+            await Wait.NextFrame();
 
         // the player may have added or selected another part in the meantime
         var hasAddedAnother = addedPartCount != countBeforeWait;
