@@ -75,7 +75,7 @@ public class AssembleFrameAnalysisMenu : Component
         // the scan also lasts until the server has put the vehicle frame into the slot
         var earliestEnd = World.Time.ScaledSeconds + ScanSeconds;
 
-        // the glowing frame moves up and down again, but the scan ends when it has reached the top
+        // the glowing frame rises while all parts appear, and comes down while the missing ones fall off
         vehicle.EnableInspectFeedback(2 * ScanSeconds);
         while (World.Time.ScaledSeconds < earliestEnd || !IsFrameInSlot())
             yield return null;

@@ -24,7 +24,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     const float SecondsBeforeGoldenOffer = 2, SecondsUntilCardsAreVisible = 0.25f;
 
     /// <summary>The time for which the camera stays at the last part of the vehicle. Its cover closes in this time.</summary>
-    const float LastPartSeconds = 1;
+    const float LastPartSeconds = 0.7f;
 
     readonly Listeners enabledListeners = new();
     AssemblePartCell? currentSelectedPartCell;

@@ -292,6 +292,7 @@ public class AssembledItemView : ItemView
                 yield return null;
             while (IsTurning || World.Cameras.IsBlending);
 
+            Array.Find(parts, other => other.IsInFrontOf(part))?.MakeWay();
             part.DoPositioningFeedback(PartStartOnScreen);
             yield return new WaitSeconds(AssembledPartView.MountSeconds);
             partsToMount.Dequeue();

@@ -197,6 +197,24 @@ public class AssembledPartView : Component
     public void DoRemovingFeedback(bool standsOnFloor) =>
         StartRoutine(nameof(Routine_RemovingFeedback), Routine_RemovingFeedback(standsOnFloor));
 
+    /// <summary>Returns true if this part is mounted directly in front of another part's place, as a propeller is in front of an engine.</summary>
+    public bool IsInFrontOf(AssembledPartView other)
+    {
+        const float maxDistanceFromAxis = 0.1f;
+        var way = MountedPlace.LocalPosition - other.MountedPlace.LocalPosition;
+        var isFartherOut = way.X * other.MountedPlace.LocalPosition.X > 0;
+        return HasArrived && isFartherOut && new Vector2(way.Y, way.Z).Length() < maxDistanceFromAxis;
+    }
+
+    /// <summary>Raises the part while another one is mounted behind it.</summary>
+    public void MakeWay()
+    {
+        const float raisedHeight = 0.55f, moveSeconds = 0.3f;
+        var place = MountedPlace.LocalPosition;
+        partVisual.TweenLocalPosition(place + new Vector3(0, raisedHeight, 0), moveSeconds, Ease.QuadInOut);
+        partVisual.TweenLocalPosition(place, moveSeconds, Ease.QuadInOut, delay: FlySeconds);
+    }
+
     /// <summary>Animates how the part flies to its place and shakes the vehicle.</summary>
     IEnumerator Routine_PositioningFeedback(Vector2 startOnScreen)
     {
@@ -241,16 +259,11 @@ public class AssembledPartView : Component
     /// <summary>Moves the part on a curve that comes from the open side of its place, because it would otherwise fly through the vehicle.</summary>
     void FlyToMountedPlace()
     {
+        // the part first rises or sinks to the height of the place beside the vehicle, and comes from there at the end
         var start = partVisual.LocalPosition;
-        partVisual.TweenValue(static () => 0, 1, ShowOnCurve, FlySeconds, Ease.QuadInOut);
-
-        void ShowOnCurve(float progress)
-        {
-            // the curve begins in the direction of the place beside the vehicle, and ends in the direction from there to the part's own place
-            var toApproach = Vector3.Lerp(start, approachPosition, progress);
-            var fromApproach = Vector3.Lerp(approachPosition, MountedPlace.LocalPosition, progress);
-            partVisual.LocalPosition = Vector3.Lerp(toApproach, fromApproach, progress);
-        }
+        var aboveStart = start with { Y = approachPosition.Y };
+        var curve = new BezierCurve([start, aboveStart, approachPosition, MountedPlace.LocalPosition]);
+        partVisual.TweenValue(static () => 0, 1, progress => partVisual.LocalPosition = curve.GetSegment(progress), FlySeconds, Ease.QuadInOut);
     }
 
     static Vector3 GetPointOnArc(Vector3 start, Vector3 end, float arcHeight, float progress)
@@ -284,6 +297,7 @@ public class AssembledPartView : Component
     IEnumerator Routine_RemovingFeedback(bool standsOnFloor)
     {
         isAssembled = false;
+        HasArrived = false;
         MoveCover(openness: 1, CoverOpenSeconds);
         ShakeVehicle();
 

@@ -220,7 +220,7 @@ public static class VehicleFactory
         if (isAircraft && IsLow(partPosition))
             return -VehicleAngleForEnds;
 
-        if (itemId == "steering_wheel")
+        if (itemId is "steering_wheel" or "ship_helm")
             return VehicleAngleForSteeringWheel;
 
         return GetSide(partPosition) < 0 ? VehicleAngleForFarSide : 0;
