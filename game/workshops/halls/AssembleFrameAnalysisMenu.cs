@@ -90,8 +90,8 @@ public class AssembleFrameAnalysisMenu : Component
                 yield return new WaitSeconds(PartSeconds);
             }
 
-        // shows the result a moment after the last part has fallen off
-        yield return new WaitSeconds(0.5f);
+        // shows the result when the last part lies on the floor
+        yield return new WaitSeconds(AssembledPartView.FallSeconds);
         ShowFrameAnalysisResult();
     }
 

@@ -32,8 +32,8 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     bool canCheckExit;
 
-    /// <summary>How many parts the player has added since the page was built.</summary>
-    int addedPartCount;
+    /// <summary>How often the player has selected a kind of part or added a part since the page was built.</summary>
+    int partActionCount;
 
     AssembleSlot? currentSlot => controller.CurrentSlot;
 
@@ -274,6 +274,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     /// <summary>Offers the player to add a part of the tapped kind. If the vehicle needs no more of them, shows the whole vehicle.</summary>
     public void OnSelectPartCell(AssemblePartCell cell)
     {
+        partActionCount++;
         currentSelectedPartCell?.ShowAddPanel(false);
         currentSelectedPartCell = cell;
         var isPartOffered = TryOfferPart(cell);
@@ -387,16 +388,16 @@ public partial class AssembleFrameAssemblingMenu : Component
     /// <param name="canOfferNext">False to offer no other part in any case.</param>
     async Task FinishAddingPart(string itemConfigId, bool canOfferNext)
     {
-        addedPartCount++;
-        var countBeforeWait = addedPartCount;
-        UpdateSelectedCell();
+        partActionCount++;
+        var countBeforeWait = partActionCount;
+        UpdateSelectedCell(canOfferNext);
         while (controller.ShownVehicle is { IsDestroyed: false, IsMountingParts: true })
             await Wait.NextFrame();
 
         // the player may have added or selected another part in the meantime
-        var hasAddedAnother = addedPartCount != countBeforeWait;
+        var hasActedAgain = partActionCount != countBeforeWait;
         var isStillSelected = currentSelectedPartCell?.ItemConfigId == itemConfigId;
-        if (IsDestroyed || hasAddedAnother || !isStillSelected)
+        if (IsDestroyed || hasActedAgain || !isStillSelected)
             return;
 
         // the selected cell stands for all parts of this kind
@@ -410,14 +411,14 @@ public partial class AssembleFrameAssemblingMenu : Component
             CallLater(LastPartSeconds, ShowCompleteVehicle);
     }
 
-    /// <summary>Shows how many parts of the selected kind are mounted now. Closes the panel of this kind if the vehicle needs no more of them.</summary>
-    void UpdateSelectedCell()
+    /// <summary>Shows how many parts of the selected kind are mounted now. Closes the panel of this kind if it can't offer another part.</summary>
+    void UpdateSelectedCell(bool canOfferNext)
     {
         if (currentSlot is not { } slot || currentSelectedPartCell is not { IsDestroyed: false } cell)
             return;
 
         ShowMountedParts(slot, cell);
-        cell.ShowAddPanel(IsPartMissing(cell.ItemConfigId));
+        cell.ShowAddPanel(canOfferNext && IsPartMissing(cell.ItemConfigId));
     }
 
     /// <summary>Shows the whole vehicle after its last part was added, unless the player has already left the close-up.</summary>

@@ -54,7 +54,11 @@ public class AssembledItemView : ItemView
         .Add<TriggerAssembleFocusOnPart>(DoFocusOnPart)
         .Add<TriggerAssemblePartFeedback>(DoPartFeedback);
 
-    protected override void OnDisabled() => enabledListeners.RemoveAll();
+    protected override void OnDisabled()
+    {
+        enabledListeners.RemoveAll();
+        partsToMount.Clear();
+    }
 
     /// <summary>Shows the vehicle painted and without blocks, as it looks when it is finished.</summary>
     public void ShowAsFinished() => ShowWholeVehicle(isFinished: true, isHidden: false);
@@ -283,7 +287,7 @@ public class AssembledItemView : ItemView
     {
         while (partsToMount.TryPeek(out var part))
         {
-            // without another close-up, the screen doesn't turn black
+            // the screen would turn black if the camera of another part were active
             DisableAllPartsCameras(ignoredPart: part);
             FocusOnPart(part);
 
@@ -301,6 +305,8 @@ public class AssembledItemView : ItemView
         if (nextFocus is { } focus)
         {
             nextFocus = null;
+
+            EndCloseUp();
             DoFocusOnPart(focus);
         }
     }

@@ -31,8 +31,11 @@ public class AssembledPartView : Component
     /// <summary>The time in which a part is thrown off a vehicle on a crane.</summary>
     public const float ThrowSeconds = 0.4f;
 
-    /// <summary>The time in which a part falls from the vehicle to the floor, and the time in which it flies from there to its card.</summary>
-    const float FallSeconds = 0.5f, PutAwaySeconds = 0.4f;
+    /// <summary>The time in which a part falls from the vehicle to the floor.</summary>
+    public const float FallSeconds = 0.5f;
+
+    /// <summary>The time in which a part flies from the floor to its card.</summary>
+    const float PutAwaySeconds = 0.4f;
 
     /// <summary>How high a part rises on its way to the floor, in units of the vehicle's model.</summary>
     const float ArcHeight = 0.4f;
@@ -200,10 +203,11 @@ public class AssembledPartView : Component
     /// <summary>Returns true if this part is mounted directly in front of another part's place, as a propeller is in front of an engine.</summary>
     public bool IsInFrontOf(AssembledPartView other)
     {
-        const float maxDistanceFromAxis = 0.1f;
+        const float maxDistance = 0.15f, maxDistanceFromAxis = 0.05f;
         var way = MountedPlace.LocalPosition - other.MountedPlace.LocalPosition;
         var isFartherOut = way.X * other.MountedPlace.LocalPosition.X > 0;
-        return HasArrived && isFartherOut && new Vector2(way.Y, way.Z).Length() < maxDistanceFromAxis;
+        var isNear = MathF.Abs(way.X) < maxDistance && new Vector2(way.Y, way.Z).Length() < maxDistanceFromAxis;
+        return HasArrived && isFartherOut && isNear;
     }
 
     /// <summary>Raises the part while another one is mounted behind it.</summary>
