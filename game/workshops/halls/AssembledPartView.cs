@@ -77,7 +77,7 @@ public class AssembledPartView : Component
     /// <summary>True if this part tips over on its way to the floor, and then lies there with its outer side up.</summary>
     public bool liesOnSide;
 
-    /// <summary>The place beside the vehicle past which the part flies to its own place, so that it touches nothing. It is relative to the vehicle's body.</summary>
+    /// <summary>The point beside the vehicle past which the part flies to its place, so that it touches nothing. It is relative to the vehicle's body.</summary>
     public Vector3 approachPosition;
 
     /// <summary>True while the part lies on the floor in front of the vehicle, or is on its way there.</summary>
@@ -96,7 +96,7 @@ public class AssembledPartView : Component
     /// <summary>The degrees by which the vehicle turns to show this part.</summary>
     public float vehicleAngle;
 
-    /// <summary>True as soon as a new part has reached its place on the vehicle.</summary>
+    /// <summary>True if the part is in its place on the vehicle. While a new part flies there, only <see cref="isAssembled"/> is true.</summary>
     public bool HasArrived { get; private set; }
 
     /// <summary>True if the part is mounted on the vehicle. All parts of a new vehicle model are mounted.</summary>
@@ -289,7 +289,7 @@ public class AssembledPartView : Component
         partVisual.TweenScale(partVisual.LocalScale * 0.2f, PutAwaySeconds, Ease.QuadIn).OnEnd = () => SetPartVisualEnabled(isAssembled);
     }
 
-    /// <summary>Returns a point in the hall that the card covers. It is nearer to the camera than the part, because it would otherwise be below the floor.</summary>
+    /// <summary>Returns a point in the hall that the card covers. It is so near to the camera that it is above the floor.</summary>
     Vector3 FindPointBehindCard(Vector2 cardOnScreen)
     {
         const float distanceFraction = 0.5f;

@@ -114,6 +114,9 @@ public static class VehicleFactory
         var vehicleAngle = GetVehicleAngle(itemId, partVisual.LocalPosition, isAircraft);
         var partCamera = AddPartCamera(closeUpCameras, partName, partPivot, partCentre, vehicleAngle);
 
+        var approachDirection = GetApproachDirection(itemId, partPivot.LocalPosition, partCentre, isAircraft);
+        var approachPosition = partPivot.LocalPosition + ApproachDistance * approachDirection;
+
         // some parts have a cover, such as the bonnet over an engine. Its name in the model is that of the part with "over_" in front
         var cover = FindCover(body, $"over_{partName}");
         return new SceneObject($"{partName} part", frameRoot).Add<AssembledPartView>(part =>
@@ -123,7 +126,7 @@ public static class VehicleFactory
             part.partVisual = partVisual;
             part.partPivot = partPivot;
             part.displacedPartRef = displacedPartRef;
-            part.approachPosition = partPivot.LocalPosition + ApproachDistance * GetApproachDirection(partPivot.LocalPosition, partCentre, isAircraft);
+            part.approachPosition = approachPosition;
             part.partCamera = partCamera;
             part.centre = new($"{partName} centre", body.Object) { LocalPosition = partCentre };
             part.cover = cover;
@@ -229,8 +232,12 @@ public static class VehicleFactory
     static bool IsLow(Vector3 partPosition) => partPosition.Y < MaxLowHeight;
 
     /// <summary>Returns the direction from the place of a part to the side from which a new part can reach this place without touching the vehicle.</summary>
-    static Vector3 GetApproachDirection(Vector3 partPosition, Vector3 partCentre, bool isAircraft)
+    static Vector3 GetApproachDirection(string itemId, Vector3 partPosition, Vector3 partCentre, bool isAircraft)
     {
+        // the wheel of a ship comes from behind, because the sail is above it, and there are railings at both sides
+        if (itemId == "ship_helm")
+            return -Vector3.UnitX;
+
         // a sail comes from the side, because it would be above the picture if it came from above
         if (IsHigh(partCentre) && !IsAtEnd(partPosition))
             return Vector3.UnitZ;
