@@ -156,7 +156,8 @@ public sealed class AppraisalMachine : WorkshopMachine
 
         // starts again at 0 from time to time, because a large float is too inexact for smooth movements
         var seconds = (float)(World.Time.ScaledSeconds % 1000);
-        MoveLens(seconds);
+        if (!IsItemArriving)
+            MoveLens(seconds);
 
         // the item turns to and fro, but never so far that a painting shows its edge or its back
         turnedSeconds += World.Time.DeltaSeconds;

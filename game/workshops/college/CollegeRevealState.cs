@@ -166,8 +166,9 @@ public partial class CollegeRevealState : Component
 
         // the old values count up or down to the new ones
         resultColumn.FadeIn();
-        networthValue.SetValue(HelperCore.CalcNetworthItem(item.itemConfig, item.state, style.Status));
-        priceValue.SetValue(GetNewPrice(item));
+        const float maxCountSeconds = 0.8f;
+        networthValue.CountTo(HelperCore.CalcNetworthItem(item.itemConfig, item.state, style.Status), maxCountSeconds);
+        priceValue.CountTo(GetNewPrice(item), maxCountSeconds);
     }
 
     /// <summary>Lets the stamp hit the item's card: the card shakes and shows the appraised item, and the light gets the colour of the result.</summary>

@@ -6,7 +6,7 @@ namespace Vantor.Assemble;
 /// Then the parts that the player must still add fall off, and a popup lists them.</summary>
 public class AssembleFrameAnalysisMenu : Component
 {
-    const float ScanSeconds = 4, PartSeconds = 0.2f, PanelWidth = 680, IconSize = 112;
+    const float ScanSeconds = 1.3f, PartSeconds = 0.08f, PanelWidth = 680, IconSize = 112;
 
     public AssembleBuildingMenu controller = null!;
     public BaseTransition frameAnalysisResultPopup = null!;
@@ -70,11 +70,13 @@ public class AssembleFrameAnalysisMenu : Component
         // the vehicle comes into the hall behind the gate, which then opens
         while (controller.hallRoom.IsHidingChange)
             yield return null;
-        vehicle.GrowAllParts(ScanSeconds - 1);
+        vehicle.GrowAllParts(ScanSeconds - 0.2f);
 
         // the scan also lasts until the server has put the vehicle frame into the slot
         var earliestEnd = World.Time.ScaledSeconds + ScanSeconds;
-        vehicle.EnableInspectFeedback(ScanSeconds);
+
+        // the glowing frame rises while all parts appear, and comes down while the missing ones fall off
+        vehicle.EnableInspectFeedback(2 * ScanSeconds);
         while (World.Time.ScaledSeconds < earliestEnd || !IsFrameInSlot())
             yield return null;
         vehicle.DisableInspectFeedback();
@@ -88,8 +90,8 @@ public class AssembleFrameAnalysisMenu : Component
                 yield return new WaitSeconds(PartSeconds);
             }
 
-        // shows the result a moment after the last part has fallen off
-        yield return new WaitSeconds(PartSeconds + 0.4f);
+        // shows the result when the last part lies on the floor
+        yield return new WaitSeconds(AssembledPartView.FallSeconds);
         ShowFrameAnalysisResult();
     }
 

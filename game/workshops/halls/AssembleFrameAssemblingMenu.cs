@@ -21,13 +21,10 @@ public partial class AssembleFrameAssemblingMenu : Component
     public AdButton hurryUpAdButton = null!;
     public CostButtonUI startAssembleCostButton = null!, hurryUpHCButton = null!;
 
-    const float SecondsBeforeGoldenOffer = 2;
-
-    /// <summary>The time after which an added part has reached its place on the vehicle.</summary>
-    const float MountSeconds = 0.8f;
+    const float SecondsBeforeGoldenOffer = 2, SecondsUntilCardsAreVisible = 0.25f;
 
     /// <summary>The time for which the camera stays at the last part of the vehicle. Its cover closes in this time.</summary>
-    const float LastPartSeconds = 1;
+    const float LastPartSeconds = 0.7f;
 
     readonly Listeners enabledListeners = new();
     AssemblePartCell? currentSelectedPartCell;
@@ -35,8 +32,8 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     bool canCheckExit;
 
-    /// <summary>How many parts the player has added since the page was built.</summary>
-    int addedPartCount;
+    /// <summary>How often the player has selected a kind of part or added a part since the page was built.</summary>
+    int partActionCount;
 
     AssembleSlot? currentSlot => controller.CurrentSlot;
 
@@ -70,6 +67,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             return;
 
         FillParts(slot);
+        CallLater(SecondsUntilCardsAreVisible, PutFallenPartsAway);
 
         var frameData = frame.Definition.assemblyItemData!;
         var vehicle = GameData.Items.GetItemById(frameData.newItemId)!.Data;
@@ -85,12 +83,24 @@ public partial class AssembleFrameAssemblingMenu : Component
     void FillParts(AssembleSlot slot)
     {
         partsListHolder.Clear();
-        foreach (var part in slot.parts)
+
+        // the propeller comes last, because the engine behind it must already be there
+        foreach (var part in slot.parts.OrderBy(static part => part.itemConfigId == "wooden_propeller"))
         {
             var cell = partsListHolder.Spawn(AssemblePartCell.CellTemplate);
             cell.SetItem(part.itemConfig!.Data, enableItemCellButton: true, onSelect: () => OnSelectPartCell(cell));
             cell.SetPartSources(purchaseSettings: controller.PartsConfig, controller.hallRoom.vehicleType);
             ShowMountedParts(slot, cell);
+        }
+    }
+
+    /// <summary>Lets the parts that fell off the vehicle during its analysis fly from the floor to their cells.</summary>
+    void PutFallenPartsAway()
+    {
+        foreach (var element in partsListHolder.GetList())
+        {
+            var cell = element.Get<AssemblePartCell>()!;
+            controller.ShownVehicle?.PutPartsAwayFromFloor(cell.ItemConfigId, cell.itemCellButton.Rect.WorldBounds.Centre);
         }
     }
 
@@ -156,12 +166,13 @@ public partial class AssembleFrameAssemblingMenu : Component
     {
         var isAddingParts = slotStatus is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE;
         var isCameraResting = !World.Cameras.IsBlending && controller.ShownVehicle is { IsTurning: false };
-        var isRingShown = isAddingParts && isFocusedOnPart && isCameraResting;
+        var emptyPlace = controller.ShownVehicle?.FocusedPlace;
+        var isRingShown = isAddingParts && isFocusedOnPart && isCameraResting && emptyPlace is not null;
 
         // the ring is only moved before it appears. After that, it stays in its place until it has faded out
         var isRingAppearing = isRingShown && !focusRing.hasEntered;
-        if (isRingAppearing && controller.ShownVehicle?.FocusedPlace is { } place)
-            focusRing.Object.Position = World.Cameras.WorldToScreen(place.Position) with { Z = 0 };
+        if (isRingAppearing)
+            focusRing.Object.Position = World.Cameras.WorldToScreen(emptyPlace!.Position) with { Z = 0 };
         SetControlVisible(focusRing, isRingShown);
     }
 
@@ -263,6 +274,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     /// <summary>Offers the player to add a part of the tapped kind. If the vehicle needs no more of them, shows the whole vehicle.</summary>
     public void OnSelectPartCell(AssemblePartCell cell)
     {
+        partActionCount++;
         currentSelectedPartCell?.ShowAddPanel(false);
         currentSelectedPartCell = cell;
         var isPartOffered = TryOfferPart(cell);
@@ -376,15 +388,16 @@ public partial class AssembleFrameAssemblingMenu : Component
     /// <param name="canOfferNext">False to offer no other part in any case.</param>
     async Task FinishAddingPart(string itemConfigId, bool canOfferNext)
     {
-        addedPartCount++;
-        var countBeforeWait = addedPartCount;
-        UpdateSelectedCell();
-        await Wait.Seconds(MountSeconds);
+        partActionCount++;
+        var countBeforeWait = partActionCount;
+        UpdateSelectedCell(canOfferNext);
+        while (controller.ShownVehicle is { IsDestroyed: false, IsMountingParts: true })
+            await Wait.NextFrame();
 
         // the player may have added or selected another part in the meantime
-        var hasAddedAnother = addedPartCount != countBeforeWait;
+        var hasActedAgain = partActionCount != countBeforeWait;
         var isStillSelected = currentSelectedPartCell?.ItemConfigId == itemConfigId;
-        if (IsDestroyed || hasAddedAnother || !isStillSelected)
+        if (IsDestroyed || hasActedAgain || !isStillSelected)
             return;
 
         // the selected cell stands for all parts of this kind
@@ -398,14 +411,14 @@ public partial class AssembleFrameAssemblingMenu : Component
             CallLater(LastPartSeconds, ShowCompleteVehicle);
     }
 
-    /// <summary>Shows how many parts of the selected kind are mounted now. Closes the panel of this kind if the vehicle needs no more of them.</summary>
-    void UpdateSelectedCell()
+    /// <summary>Shows how many parts of the selected kind are mounted now. Closes the panel of this kind if it can't offer another part.</summary>
+    void UpdateSelectedCell(bool canOfferNext)
     {
         if (currentSlot is not { } slot || currentSelectedPartCell is not { IsDestroyed: false } cell)
             return;
 
         ShowMountedParts(slot, cell);
-        cell.ShowAddPanel(IsPartMissing(cell.ItemConfigId));
+        cell.ShowAddPanel(canOfferNext && IsPartMissing(cell.ItemConfigId));
     }
 
     /// <summary>Shows the whole vehicle after its last part was added, unless the player has already left the close-up.</summary>

@@ -7,9 +7,15 @@ public class AssembledItemView : ItemView
     public const float BlockHeight = 0.06f;
 
     /// <summary>How fast the vehicle turns at most to show a part, in degrees per second.</summary>
-    const float MaxTurnSpeed = 100;
+    const float MaxTurnSpeed = 130;
 
     readonly Listeners enabledListeners = new();
+
+    /// <summary>The new parts that haven't been mounted yet. They fly to the vehicle one after another.</summary>
+    readonly Queue<AssembledPartView> partsToMount = [];
+
+    /// <summary>The place that the player has selected while new parts were being mounted. The close-up shows it afterwards.</summary>
+    TriggerAssembleFocusOnPart? nextFocus;
     AssembledPartView? focusedPart;
     float vehicleAngle, targetAngle;
 
@@ -19,8 +25,12 @@ public class AssembledItemView : ItemView
     /// <summary>True while the vehicle turns to show a part, or the whole vehicle again.</summary>
     public bool IsTurning => vehicleAngle != targetAngle;
 
-    /// <summary>The object in the middle of the place that the close-up shows; null while the whole vehicle is shown.</summary>
-    public SceneObject? FocusedPlace => focusedPart?.centre;
+    /// <summary>True from the moment when the player adds a part until the vehicle may turn to another one.</summary>
+    public bool IsMountingParts => partsToMount.Count > 0;
+
+    /// <summary>The object in the middle of the empty place that the close-up shows; null after its part has arrived, and while the whole vehicle is shown.
+    /// </summary>
+    public SceneObject? FocusedPlace => focusedPart is { HasArrived: false } ? focusedPart.centre : null;
 
     /// <summary>The position on the screen from which new parts fly to the vehicle, such as that of their card.</summary>
     public Vector2 PartStartOnScreen { get; set; }
@@ -44,7 +54,11 @@ public class AssembledItemView : ItemView
         .Add<TriggerAssembleFocusOnPart>(DoFocusOnPart)
         .Add<TriggerAssemblePartFeedback>(DoPartFeedback);
 
-    protected override void OnDisabled() => enabledListeners.RemoveAll();
+    protected override void OnDisabled()
+    {
+        enabledListeners.RemoveAll();
+        partsToMount.Clear();
+    }
 
     /// <summary>Shows the vehicle painted and without blocks, as it looks when it is finished.</summary>
     public void ShowAsFinished() => ShowWholeVehicle(isFinished: true, isHidden: false);
@@ -60,6 +74,7 @@ public class AssembledItemView : ItemView
     /// <summary>Ends the close-up of a part, and shows the whole vehicle as finished or unfinished. A hidden vehicle is only a black outline.</summary>
     void ShowWholeVehicle(bool isFinished, bool isHidden)
     {
+        StopMountingParts();
         EndCloseUp();
 
         // a vehicle that the player owns has all its parts; only a vehicle frame can lack some
@@ -89,13 +104,21 @@ public class AssembledItemView : ItemView
         bodyModel?.SkinName = isFinished ? "" : VehicleFactory.PrimerSkin;
     }
 
+    /// <summary>Lets all parts of one kind that lie on the floor fly to their card.</summary>
+    public void PutPartsAwayFromFloor(string partConfigId, Vector2 cardOnScreen)
+    {
+        foreach (var part in parts)
+            if (part.IsEquivalentPart(partConfigId))
+                part.PutAwayFromFloor(cardOnScreen);
+    }
+
     public void MountAllParts() => SetAllPartsEnabled(true);
 
     /// <summary>Shows the bare vehicle, on which all its parts then grow one after another.</summary>
     /// <param name="seconds">The time after which the last part appears.</param>
     public void GrowAllParts(float seconds)
     {
-        const float secondsBeforeFirstPart = 0.4f;
+        const float secondsBeforeFirstPart = 0.2f;
         var secondsBetweenParts = (seconds - secondsBeforeFirstPart) / Math.Max(1, parts.Length - 1);
         foreach (var (index, part) in parts.Index())
             part.GrowOnVehicle(delaySeconds: secondsBeforeFirstPart + index * secondsBetweenParts);
@@ -166,6 +189,13 @@ public class AssembledItemView : ItemView
     /// <summary>Moves the camera close to the place of a missing part. An empty id shows the whole vehicle.</summary>
     void DoFocusOnPart(TriggerAssembleFocusOnPart focus)
     {
+        // the player must see how a new part arrives
+        if (IsMountingParts)
+        {
+            nextFocus = focus;
+            return;
+        }
+
         var mustShowWholeVehicle = focus.partConfigId.Length == 0;
         if (mustShowWholeVehicle)
         {
@@ -208,18 +238,19 @@ public class AssembledItemView : ItemView
         SetVehicleAngle(targetAngle);
     }
 
-    /// <summary>Turns the vehicle to an angle.</summary>
+    /// <summary>Turns the vehicle to an angle in the shorter direction.</summary>
     void TurnVehicle(float degrees)
     {
         World.Tweens.Kill(this);
-        targetAngle = degrees;
-        if (vehicleAngle == degrees)
+        var turn = Maths.GetSignedDegreesBetween(vehicleAngle, degrees);
+        targetAngle = vehicleAngle + turn;
+        if (!IsTurning)
             return;
 
         // a small turn ends together with the camera's movement, and a large one takes longer
-        var minSeconds = MathF.Abs(degrees - vehicleAngle) / MaxTurnSpeed;
+        var minSeconds = MathF.Abs(turn) / MaxTurnSpeed;
         var seconds = MathF.Max(AssembledPartView.CameraBlendSeconds, minSeconds);
-        this.TweenValue(() => vehicleAngle, degrees, SetVehicleAngle, seconds, Ease.QuadInOut);
+        this.TweenValue(() => vehicleAngle, targetAngle, SetVehicleAngle, seconds, Ease.QuadInOut);
     }
 
     void SetVehicleAngle(float degrees)
@@ -245,8 +276,47 @@ public class AssembledItemView : ItemView
         if (missingPart is null)
             return;
 
-        // moves the camera to each new part, so that the player sees it arrive
-        FocusOnPart(missingPart);
-        missingPart.DoPositioningFeedback(PartStartOnScreen);
+        missingPart.SetCompletedStatus(isCompleted: true, alsoSetVisual: false);
+        partsToMount.Enqueue(missingPart);
+        if (partsToMount.Count == 1)
+            StartRoutine(nameof(MountParts), MountParts());
+    }
+
+    /// <summary>Shows the place of each new part, and then lets the part fly there.</summary>
+    IEnumerator MountParts()
+    {
+        while (partsToMount.TryPeek(out var part))
+        {
+            // the screen would turn black if the camera of another part were active
+            DisableAllPartsCameras(ignoredPart: part);
+            FocusOnPart(part);
+
+            // the camera starts to move in the next frame
+            do
+                yield return null;
+            while (IsTurning || World.Cameras.IsBlending);
+
+            Array.Find(parts, other => other.IsInFrontOf(part))?.MakeWay();
+            part.DoPositioningFeedback(PartStartOnScreen);
+            yield return new WaitSeconds(AssembledPartView.MountSeconds);
+            partsToMount.Dequeue();
+        }
+
+        if (nextFocus is { } focus)
+        {
+            nextFocus = null;
+
+            EndCloseUp();
+            DoFocusOnPart(focus);
+        }
+    }
+
+    /// <summary>Shows all new parts in their places at once.</summary>
+    void StopMountingParts()
+    {
+        StopRoutine(nameof(MountParts));
+        nextFocus = null;
+        while (partsToMount.TryDequeue(out var part))
+            part.SetMounted(true);
     }
 }

@@ -15,20 +15,30 @@ public class AssembledPartView : Component
     /// <summary>The time in which a part flies to its place on the vehicle.</summary>
     const float FlySeconds = 0.65f;
 
-    /// <summary>How far from the camera a part starts its flight to the vehicle, as a fraction of the distance to its place there.</summary>
-    const float FlightStartFraction = 0.6f;
+    /// <summary>How far from the camera a part starts its flight to the vehicle, as a fraction of the distance to its place there. The part would be too large
+    /// for the picture if it were nearer to the camera.</summary>
+    const float FlightStartFraction = 0.75f;
 
-    /// <summary>The time in which a part grows at the start of its flight to the vehicle, and in which it shrinks on the floor.</summary>
+    /// <summary>The time for which the vehicle stays still after a part has arrived. The ring around the part's place disappears in this time.</summary>
+    const float StillSeconds = 0.3f;
+
+    /// <summary>The time from the start of a part's flight until the vehicle may turn to the next part.</summary>
+    public const float MountSeconds = FlySeconds + StillSeconds;
+
+    /// <summary>The time in which a part grows in its place on the vehicle.</summary>
     const float GrowSeconds = 0.2f;
 
     /// <summary>The time in which a part is thrown off a vehicle on a crane.</summary>
     public const float ThrowSeconds = 0.4f;
 
-    /// <summary>The time in which a part falls from the vehicle to the floor, and the time for which it stays there.</summary>
-    const float FallSeconds = 0.5f, SecondsOnFloor = 2.2f;
+    /// <summary>The time in which a part falls from the vehicle to the floor.</summary>
+    public const float FallSeconds = 0.5f;
 
-    /// <summary>How high a part rises on its way to the floor or to the vehicle, in units of the vehicle's model.</summary>
-    const float ArcHeight = 0.4f, ArcHeightToVehicle = 0.22f;
+    /// <summary>The time in which a part flies from the floor to its card.</summary>
+    const float PutAwaySeconds = 0.4f;
+
+    /// <summary>How high a part rises on its way to the floor, in units of the vehicle's model.</summary>
+    const float ArcHeight = 0.4f;
 
     /// <summary>The time for which the player sees a new part before its cover closes, and the time in which the cover closes.</summary>
     const float UncoveredSeconds = 0.55f, CoverCloseSeconds = 0.4f;
@@ -67,6 +77,12 @@ public class AssembledPartView : Component
     /// <summary>True if this part tips over on its way to the floor, and then lies there with its outer side up.</summary>
     public bool liesOnSide;
 
+    /// <summary>The point beside the vehicle past which the part flies to its place, so that it touches nothing. It is relative to the vehicle's body.</summary>
+    public Vector3 approachPosition;
+
+    /// <summary>True while the part lies on the floor in front of the vehicle, or is on its way there.</summary>
+    bool isOnFloor;
+
     /// <summary>The piece of the model that covers this part, such as a bonnet. It is open until this part is mounted.</summary>
     public PartCover? cover;
 
@@ -79,6 +95,9 @@ public class AssembledPartView : Component
 
     /// <summary>The degrees by which the vehicle turns to show this part.</summary>
     public float vehicleAngle;
+
+    /// <summary>True if the part is in its place on the vehicle. While a new part flies there, only <see cref="isAssembled"/> is true.</summary>
+    public bool HasArrived { get; private set; }
 
     /// <summary>True if the part is mounted on the vehicle. All parts of a new vehicle model are mounted.</summary>
     public bool isAssembled { get; set; } = true;
@@ -101,6 +120,8 @@ public class AssembledPartView : Component
     public void SetPartVisualEnabled(bool doEnable)
     {
         World.Tweens.Kill(partVisual);
+        isOnFloor = false;
+        HasArrived = doEnable;
         PlacePartAt(MountedPlace);
         partVisual.LocalScale = doEnable ? MountedPlace.LocalScale : HiddenScale;
         SetCoverOpenness(doEnable ? 0 : 1);
@@ -179,10 +200,31 @@ public class AssembledPartView : Component
     public void DoRemovingFeedback(bool standsOnFloor) =>
         StartRoutine(nameof(Routine_RemovingFeedback), Routine_RemovingFeedback(standsOnFloor));
 
+    /// <summary>Returns true if this part is mounted directly in front of another part's place, as a propeller is in front of an engine.</summary>
+    public bool IsInFrontOf(AssembledPartView other)
+    {
+        const float maxDistance = 0.15f, maxDistanceFromAxis = 0.05f;
+        var way = MountedPlace.LocalPosition - other.MountedPlace.LocalPosition;
+        var isFartherOut = way.X * other.MountedPlace.LocalPosition.X > 0;
+        var isNear = MathF.Abs(way.X) < maxDistance && new Vector2(way.Y, way.Z).Length() < maxDistanceFromAxis;
+        return HasArrived && isFartherOut && isNear;
+    }
+
+    /// <summary>Raises the part while another one is mounted behind it.</summary>
+    public void MakeWay()
+    {
+        const float raisedHeight = 0.55f, moveSeconds = 0.3f;
+        var place = MountedPlace.LocalPosition;
+        partVisual.TweenLocalPosition(place + new Vector3(0, raisedHeight, 0), moveSeconds, Ease.QuadInOut);
+        partVisual.TweenLocalPosition(place, moveSeconds, Ease.QuadInOut, delay: FlySeconds);
+    }
+
     /// <summary>Animates how the part flies to its place and shakes the vehicle.</summary>
     IEnumerator Routine_PositioningFeedback(Vector2 startOnScreen)
     {
         isAssembled = true;
+        HasArrived = false;
+        isOnFloor = false;
         partCamera.Priority = CAM_FEEDBACK_PRIORITY;
 
         // at the start, the part is already turned as on the vehicle
@@ -192,12 +234,13 @@ public class AssembledPartView : Component
 
         // grows while it flies
         partVisual.LocalScale = HiddenScale;
-        partVisual.TweenScale(MountedPlace.LocalScale, GrowSeconds, Ease.QuadOut);
+        partVisual.TweenScale(MountedPlace.LocalScale, FlySeconds / 2, Ease.QuadOut);
         FlyToMountedPlace();
         SetCoverOpenness(1);
         yield return new WaitSeconds(FlySeconds);
 
         PlacePartAt(MountedPlace);
+        HasArrived = true;
         ShakeVehicle();
         CloseCover();
     }
@@ -217,14 +260,14 @@ public class AssembledPartView : Component
         return ray.GetPoint(distanceToPlace * FlightStartFraction);
     }
 
-    /// <summary>Lets the part come down to its place from above, because it would otherwise fly through the side of the vehicle.</summary>
+    /// <summary>Moves the part on a curve that comes from the open side of its place, because it would otherwise fly through the vehicle.</summary>
     void FlyToMountedPlace()
     {
+        // the part first rises or sinks to the height of the place beside the vehicle, and comes from there at the end
         var start = partVisual.LocalPosition;
-        partVisual.TweenValue(static () => 0, 1, ShowOnArc, FlySeconds, Ease.QuadInOut);
-
-        void ShowOnArc(float progress) =>
-            partVisual.LocalPosition = GetPointOnArc(start, MountedPlace.LocalPosition, ArcHeightToVehicle, progress);
+        var aboveStart = start with { Y = approachPosition.Y };
+        var curve = new BezierCurve([start, aboveStart, approachPosition, MountedPlace.LocalPosition]);
+        partVisual.TweenValue(static () => 0, 1, progress => partVisual.LocalPosition = curve.GetSegment(progress), FlySeconds, Ease.QuadInOut);
     }
 
     static Vector3 GetPointOnArc(Vector3 start, Vector3 end, float arcHeight, float progress)
@@ -234,27 +277,44 @@ public class AssembledPartView : Component
         return Vector3.Lerp(start, end, progress) + new Vector3(0, height, 0);
     }
 
-    /// <summary>Animates how the part is thrown off the vehicle, then hides it.</summary>
+    /// <summary>Lets a part that lies on the floor fly to its card, and hides it there.</summary>
+    public void PutAwayFromFloor(Vector2 cardOnScreen)
+    {
+        if (!isOnFloor)
+            return;
+
+        isOnFloor = false;
+        World.Tweens.Kill(partVisual);
+        partVisual.TweenPosition(FindPointBehindCard(cardOnScreen), PutAwaySeconds, Ease.QuadIn);
+        partVisual.TweenScale(partVisual.LocalScale * 0.2f, PutAwaySeconds, Ease.QuadIn).OnEnd = () => SetPartVisualEnabled(isAssembled);
+    }
+
+    /// <summary>Returns a point in the hall that the card covers. It is so near to the camera that it is above the floor.</summary>
+    Vector3 FindPointBehindCard(Vector2 cardOnScreen)
+    {
+        const float distanceFraction = 0.5f;
+        var ray = World.Cameras.GetRay(cardOnScreen);
+        return ray.GetPoint(distanceFraction * Vector3.Distance(ray.Origin, partVisual.Position));
+    }
+
+    /// <summary>Animates how the part is thrown off the vehicle. It then lies on the floor, or is hidden if the vehicle hangs on a crane.</summary>
     IEnumerator Routine_RemovingFeedback(bool standsOnFloor)
     {
         isAssembled = false;
+        HasArrived = false;
         MoveCover(openness: 1, CoverOpenSeconds);
         ShakeVehicle();
 
         if (standsOnFloor)
         {
+            isOnFloor = true;
             FallToFloor();
-            yield return new WaitSeconds(FallSeconds + SecondsOnFloor);
+            yield break;
+        }
 
-            partVisual.TweenScale(HiddenScale, GrowSeconds, Ease.QuadIn);
-            yield return new WaitSeconds(GrowSeconds);
-        }
-        else
-        {
-            // in the scrapyard, a picture of the same size then takes the part's place, and flies to the list of parts
-            partVisual.TweenPosition(RemovedPlace.Position, ThrowSeconds, Ease.QuadOut);
-            yield return new WaitSeconds(ThrowSeconds);
-        }
+        // in the scrapyard, a picture of the same size then takes the part's place, and flies to the list of parts
+        partVisual.TweenPosition(RemovedPlace.Position, ThrowSeconds, Ease.QuadOut);
+        yield return new WaitSeconds(ThrowSeconds);
 
         // the part may have been mounted again in the meantime. Otherwise, hides it
         var isMountedAgain = isAssembled;

@@ -10,7 +10,7 @@ public static class VehicleFactory
     public const float MinAspectRatioForVehicle = 1;
 
     // distances in units of the vehicle's model, which is about 1.5 units long. Parts farther than EndDistance from its middle are at its nose or at its back
-    const float RemovedDistance = 0.46f, RemovedHeight = 0.14f, EndDistance = 0.49f, SideDistance = 0.13f, MaxLowHeight = 0.22f;
+    const float RemovedDistance = 0.46f, RemovedHeight = 0.14f, EndDistance = 0.49f, SideDistance = 0.13f, MaxLowHeight = 0.22f, MinHeightOfHighPart = 0.6f;
 
     // where the parts lie on the floor in front of the vehicle, in two rows. Their middle is farther right, because the worker stands at the left
     const float FloorRowLength = 1.6f, FloorRowMiddle = 0.14f, FloorRowDistance = 0.55f, DistanceBetweenFloorRows = 0.36f;
@@ -21,8 +21,14 @@ public static class VehicleFactory
     /// <summary>The middle of a vehicle on its blocks.</summary>
     static readonly Vector3 vehicleMiddle = new(0, 0.3f, 0);
 
-    // the degrees by which the vehicle turns to show a part at its front or back
-    const float VehicleAngleForEnds = 55;
+    // the degrees by which the vehicle turns to show a part at its front or back, and one on its far side. Its front then points a little to the player
+    const float VehicleAngleForEnds = 55, VehicleAngleForFarSide = -144;
+
+    // the degrees by which the vehicle turns to show a steering wheel, which only the driver sees from the front
+    const float VehicleAngleForSteeringWheel = 155;
+
+    /// <summary>How far from its place a new part begins to fly straight towards it, in units of the vehicle's model.</summary>
+    const float ApproachDistance = 0.5f;
 
     /// <summary>
     /// Loads and builds the model of the complete vehicle that belongs to a vehicle frame. Returns null if its parent has been destroyed in the meantime.
@@ -73,6 +79,7 @@ public static class VehicleFactory
     static AssembledPartView[] AddRemovableParts(SceneObject parent, ModelView body, SceneObject closeUpCameras, FrameItemData frameData)
     {
         var removableParts = new List<AssembledPartView>();
+        var isAircraft = frameData.frameType == FrameType.AIRCRAFT;
 
         // the first part of each model is its body
         foreach (var part in body.Model.Parts.Skip(1))
@@ -80,7 +87,7 @@ public static class VehicleFactory
             var itemId = GetPartItemId(frameData, part.Name);
             var isRemovable = itemId.Length > 0;
             if (isRemovable)
-                removableParts.Add(AddPart(parent, body, closeUpCameras, part.Name, itemId));
+                removableParts.Add(AddPart(parent, body, closeUpCameras, part.Name, itemId, isAircraft));
         }
 
         // parts of the same kind are mounted in the order of this array. Those for which the vehicle needn't turn come first, so that it seldom turns
@@ -98,14 +105,17 @@ public static class VehicleFactory
     }
 
     /// <summary>Adds what a removable part needs: its places on and beside the vehicle, and a camera that shows it from near.</summary>
-    static AssembledPartView AddPart(SceneObject frameRoot, ModelView body, SceneObject closeUpCameras, string partName, string itemId)
+    static AssembledPartView AddPart(SceneObject frameRoot, ModelView body, SceneObject closeUpCameras, string partName, string itemId, bool isAircraft)
     {
         var partVisual = body.FindPart(partName)!;
         var partPivot = AddMountedPlace(body, partName, partVisual);
         var displacedPartRef = AddRemovedPlace(body, partName, partVisual);
-        var vehicleAngle = GetVehicleAngle(partVisual.LocalPosition);
         var partCentre = GetPartCentre(body, partName, partPivot);
+        var vehicleAngle = GetVehicleAngle(itemId, partVisual.LocalPosition, isAircraft);
         var partCamera = AddPartCamera(closeUpCameras, partName, partPivot, partCentre, vehicleAngle);
+
+        var approachDirection = GetApproachDirection(itemId, partPivot.LocalPosition, partCentre, isAircraft);
+        var approachPosition = partPivot.LocalPosition + ApproachDistance * approachDirection;
 
         // some parts have a cover, such as the bonnet over an engine. Its name in the model is that of the part with "over_" in front
         var cover = FindCover(body, $"over_{partName}");
@@ -116,6 +126,7 @@ public static class VehicleFactory
             part.partVisual = partVisual;
             part.partPivot = partPivot;
             part.displacedPartRef = displacedPartRef;
+            part.approachPosition = approachPosition;
             part.partCamera = partCamera;
             part.centre = new($"{partName} centre", body.Object) { LocalPosition = partCentre };
             part.cover = cover;
@@ -203,13 +214,43 @@ public static class VehicleFactory
     static int GetSide(Vector3 partPosition) => partPosition.Z < -SideDistance ? -1 : 1;
 
     /// <summary>Returns the degrees by which the vehicle turns, until the side or the end with this part faces the camera.</summary>
-    static float GetVehicleAngle(Vector3 partPosition)
+    static float GetVehicleAngle(string itemId, Vector3 partPosition, bool isAircraft)
     {
         if (IsAtEnd(partPosition))
             return -VehicleAngleForEnds * MathF.Sign(partPosition.X);
 
-        return GetSide(partPosition) < 0 ? 180 : 0;
+        // from the front, the player sees both wheels of an aircraft below its body
+        if (isAircraft && IsLow(partPosition))
+            return -VehicleAngleForEnds;
+
+        if (itemId is "steering_wheel" or "ship_helm")
+            return VehicleAngleForSteeringWheel;
+
+        return GetSide(partPosition) < 0 ? VehicleAngleForFarSide : 0;
     }
+
+    static bool IsLow(Vector3 partPosition) => partPosition.Y < MaxLowHeight;
+
+    /// <summary>Returns the direction from the place of a part to the side from which a new part can reach this place without touching the vehicle.</summary>
+    static Vector3 GetApproachDirection(string itemId, Vector3 partPosition, Vector3 partCentre, bool isAircraft)
+    {
+        // the wheel of a ship comes from behind, because the sail is above it, and there are railings at both sides
+        if (itemId == "ship_helm")
+            return -Vector3.UnitX;
+
+        // a sail comes from the side, because it would be above the picture if it came from above
+        if (IsHigh(partCentre) && !IsAtEnd(partPosition))
+            return Vector3.UnitZ;
+
+        // the wheel of an aircraft comes from the front and from its own side, below the wing and beside the propeller
+        if (isAircraft && IsLow(partPosition))
+            return Vector3.Normalize(new(1, 0, GetSide(partPosition)));
+
+        return GetRemovalDirection(partPosition);
+    }
+
+    /// <summary>Returns true for the middle of a part that is high above the vehicle, such as a sail.</summary>
+    static bool IsHigh(Vector3 partCentre) => partCentre.Y > MinHeightOfHighPart;
 
     /// <summary>Returns the direction from the place of a part to the place where it floats after it was removed.</summary>
     static Vector3 GetRemovalDirection(Vector3 partPosition)
@@ -223,7 +264,7 @@ public static class VehicleFactory
         }
 
         // parts at the side and low parts move sideways, all others upwards
-        var movesSideways = MathF.Abs(partPosition.Z) > SideDistance || partPosition.Y < MaxLowHeight;
+        var movesSideways = MathF.Abs(partPosition.Z) > SideDistance || IsLow(partPosition);
         return movesSideways ? new(0, 0, sidewards) : Vector3.Normalize(new(0, 1, 0.2f));
     }
 
@@ -246,9 +287,7 @@ public static class VehicleFactory
 
         // the camera aims at a point near the vehicle's middle, because it would otherwise swing far to the side for each part.
         // For a high part, such as a sail, it aims higher and is farther away, because the part would otherwise be above the picture
-        const float minHeightOfHighPart = 0.55f;
-        var isHigh = centreAfterTurn.Y > minHeightOfHighPart;
-        var (wayFractionToPart, cameraDistance) = isHigh ? (0.6f, 3.6f) : (0.3f, 2.9f);
+        var (wayFractionToPart, cameraDistance) = IsHigh(partCentre) ? (0.8f, 4.6f) : (0.3f, 2.9f);
         var target = Vector3.Lerp(vehicleMiddle, centreAfterTurn, wayFractionToPart);
         var cameraOffset = cameraDistance * GetCameraDirection(mountedPlace.LocalPosition, target.X);
         var cameraObject = new SceneObject($"{partName} camera", closeUpCameras)
@@ -277,8 +316,7 @@ public static class VehicleFactory
     {
         // for each metre in front of the part, the camera is this far above it. It looks at low parts from a lower position, because a wing would cover them
         // from above
-        var isLowPart = partPosition.Y < MaxLowHeight;
-        var metresUp = isLowPart ? 0.26f : 0.5f;
+        var metresUp = IsLow(partPosition) ? 0.26f : 0.5f;
 
         // the camera stays near the middle of the gate, because the wall beside the gate would cover the vehicle from farther outside. So it is farther to the
         // left for a part at the right, and the other way round

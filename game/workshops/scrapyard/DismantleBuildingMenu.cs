@@ -137,6 +137,9 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     {
         machine.dismantleBuildingMenu = this;
 
+        // the storage list would otherwise cover the lower edge of the buttons that shorten the work
+        machine.RaiseWorkControls(height: 16);
+
         // the two buttons are side by side in the middle of the machine
         var distanceFromMiddle = (DismantleMaterialRewardComponent.ButtonWidth + Theme.SpacingXS) / 2;
         machine.dismantleMaterialRewardComponents =

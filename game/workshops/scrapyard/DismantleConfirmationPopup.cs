@@ -8,6 +8,9 @@ public sealed class DismantleConfirmationPopup : Component
 
     const float PictureSize = 132, PopupWidth = 620;
 
+    /// <summary>The time in which a question closes.</summary>
+    const float CloseSeconds = 0.3f;
+
     BaseTransition dialog = null!;
     Image picture = null!;
     Text itemName = null!, itemPriceText = null!, rewardText = null!;
@@ -61,8 +64,15 @@ public sealed class DismantleConfirmationPopup : Component
     /// <param name="rewardText">A text that says what the player gets from the item.</param>
     public async Task<bool> ConfirmDismantling(RuntimeItemData item, string rewardText)
     {
+        var startTime = World.Time.ScaledSeconds;
         var isFreeForDismantling = await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
-        return isFreeForDismantling && await AskIfNecessary(item, rewardText);
+        var isConfirmed = isFreeForDismantling && await AskIfNecessary(item, rewardText);
+
+        // the player must see how the item leaves the storage list, which the last question still covers
+        var wasPlayerAsked = World.Time.ScaledSeconds > startTime;
+        if (isConfirmed && wasPlayerAsked)
+            await Wait.Seconds(CloseSeconds);
+        return isConfirmed && !IsDestroyed;
     }
 
     /// <summary>Returns whether the item may be dismantled. Asks the player only if the item is valuable or a finished vehicle.</summary>

@@ -55,6 +55,7 @@ partial class DismantleFrameMenu
     {
         mainSlotDropFrame = slotContent.AddItemSlot(draggingLayer, inventory.uiItemList.optionalItemScrollView);
         mainSlotDropFrame.PinAt(Anchor.Centre, size: slotSize, offset: new(0, 34));
+        slotGroup = mainSlotDropFrame.Object.Add<CanvasGroup>();
         WorkshopSlotController.SetStyleForRoom(mainSlotDropFrame);
         mainSlotDropFrame.InitializeSlot(SlotNumber, ValidateSlotCondition, canDragBack: false);
         mainSlotDropFrame.onClick.Add(inventory.OpenOrHighlight);

@@ -32,6 +32,9 @@ public partial class DismantleFrameMenu : Component
 
     /// <summary>The controls that disappear while the vehicle on the crane changes.</summary>
     CanvasGroup[] fadingControls = [];
+
+    /// <summary>Fades the slot for a vehicle.</summary>
+    CanvasGroup slotGroup = null!;
     ScrapyardRoom scrapyardRoom = null!;
     DismantleBuildingMenu building = null!;
     AssembledItemView? spawnedFrame;
@@ -72,6 +75,7 @@ public partial class DismantleFrameMenu : Component
     public void OnEnterPage()
     {
         inventory.LastFill?.Invoke();
+        ShowSlotAfterCameraMovement();
         DismantleData.SetSelectedSlot(SlotNumber);
         UpdatePage();
 
@@ -81,6 +85,14 @@ public partial class DismantleFrameMenu : Component
 
         // from now on, OnStep removes the parts that are due
         IsDismantlingPaused = false;
+    }
+
+    /// <summary>Hides the slot for a vehicle until the camera shows the crane behind it.</summary>
+    void ShowSlotAfterCameraMovement()
+    {
+        World.Tweens.Kill(slotGroup);
+        slotGroup.Alpha = 0;
+        slotGroup.TweenAlpha(1, FadeSeconds, delay: ScrapyardRoom.CameraMoveSeconds);
     }
 
     public void OnExitPage()
@@ -271,6 +283,7 @@ public partial class DismantleFrameMenu : Component
             return;
 
         Send(new TriggerAudio(partSound));
+        scrapyardRoom.LetWorkerWatchParts();
         foreach (var partId in parts)
         {
             var part = spawnedFrame.FindPart(partId, isMounted: true);

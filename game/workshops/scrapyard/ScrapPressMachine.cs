@@ -14,9 +14,6 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <summary>The heights that an item has after the first and after the last blow, as fractions of its original height.</summary>
     const float HeightAfterFirstBlow = 0.6f, MinHeightFraction = 0.3f;
 
-    /// <summary>How flat the item is while the plate presses it, as a fraction of the height to which it springs back.</summary>
-    const float SqueezedFraction = 0.8f;
-
     /// <summary>The time in which the press falls for the last blow when the work is finished, and the time for which it then rests.</summary>
     const float LastFallSeconds = 0.16f, LastRestSeconds = 0.14f, LastBlowSeconds = LastFallSeconds + LastRestSeconds;
 
@@ -74,8 +71,11 @@ public sealed class ScrapPressMachine : WorkshopMachine
     Vector3 itemScale;
     float itemHeight;
 
-    /// <summary>The height to which the item springs back after the last blow, as a fraction of its original height.</summary>
-    float springBackFraction = 1;
+    /// <summary>The height that the item has since the last blow, as a fraction of its original height.</summary>
+    float pressedFraction = 1;
+
+    /// <summary>The height to which the next blow presses the item, as a fraction of its original height.</summary>
+    float nextPressedFraction = HeightAfterFirstBlow;
     int lastBlowCount = -1;
 
     /// <summary>How many tools and bricks the crate shows. Null before it was filled for the first time.</summary>
@@ -136,7 +136,7 @@ public sealed class ScrapPressMachine : WorkshopMachine
 
         // the item stands on the belt, so its highest point is its height
         itemHeight = itemModel.Model.Bounds.Max.Y * itemScale.Y;
-        springBackFraction = 1;
+        pressedFraction = 1;
         itemModel.Look = item.state switch
         {
             ItemState.BROKEN => ModelLook.Broken,
@@ -166,8 +166,9 @@ public sealed class ScrapPressMachine : WorkshopMachine
         var isNewBlow = blowCount > 0 && blowCount != lastBlowCount;
         isStriking = isNewBlow && blowCount == lastBlowCount + 1;
         lastBlowCount = blowCount;
+        nextPressedFraction = Maths.Lerp(HeightAfterFirstBlow, MinHeightFraction, workProgress);
         if (isNewBlow)
-            HitItem(heightFraction: Maths.Lerp(HeightAfterFirstBlow, MinHeightFraction, workProgress));
+            HitItem();
 
         var raisedFraction = GetRaisedFraction(phase: progressToNextBlow, RestFraction, FallFraction);
         MovePressPlate(raisedFraction);
@@ -195,16 +196,15 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <param name="raisedFraction">0 at the plate's lowest position, and 1 at its highest one.</param>
     void MovePressPlate(float raisedFraction)
     {
-        // at its lowest position, the plate squeezes the item. If the item is higher than the raised plate, the plate stays where it is
+        // at its lowest position, the plate lies on the pressed item. If the item is higher than the raised plate, the plate stays where it is
         var beltHeight = ItemParent.LocalPosition.Y;
-        var squeezedItemHeight = itemHeight * springBackFraction * SqueezedFraction;
-        var lowestPlateHeight = MathF.Min(beltHeight + squeezedItemHeight, RaisedPlateHeight);
+        var lowestPlateHeight = MathF.Min(beltHeight + itemHeight * nextPressedFraction, RaisedPlateHeight);
         var plateHeight = Maths.Lerp(lowestPlateHeight, RaisedPlateHeight, raisedFraction);
         pressPlate.LocalPosition = new(0, plateHeight, 0);
 
-        // when the plate rises, the item springs back, as far as there is space below the plate
+        // the item stays as flat as it is when the plate rises
         var fractionBelowPlate = (plateHeight - beltHeight) / itemHeight;
-        ShowItemHeight(MathF.Min(springBackFraction, fractionBelowPlate));
+        ShowItemHeight(MathF.Min(pressedFraction, fractionBelowPlate));
     }
 
     /// <summary>Makes the item flatter and a little wider.</summary>
@@ -216,9 +216,9 @@ public sealed class ScrapPressMachine : WorkshopMachine
     }
 
     /// <summary>Lets the press hit the item, which stays flatter from now on.</summary>
-    void HitItem(float heightFraction)
+    void HitItem()
     {
-        springBackFraction = heightFraction;
+        pressedFraction = nextPressedFraction;
         blowEffect.Play();
         Object.TweenPositionShake(seconds: 0.18f, maxOffset: new(0, 0.022f, 0), joltsPerSecond: 12);
     }
@@ -253,16 +253,12 @@ public sealed class ScrapPressMachine : WorkshopMachine
     /// <summary>Lets the plate fall from its current position, and press the item to its final height.</summary>
     void DropPressPlate()
     {
-        // MovePressPlate squeezes the item to a fraction of its current height. An item that is already flat must be a little higher before, so that it is
-        // squeezed to its final height, and not further
-        var smallestHeightBefore = MinHeightFraction / SqueezedFraction;
-        springBackFraction = MathF.Max(springBackFraction, smallestHeightBefore);
-
+        nextPressedFraction = MinHeightFraction;
         var beltHeight = ItemParent.LocalPosition.Y;
         var raisedFraction = (pressPlate.LocalPosition.Y - beltHeight) / (RaisedPlateHeight - beltHeight);
         pressPlate.TweenValue(() => raisedFraction, to: 0, MovePressPlate, LastFallSeconds, Ease.QuadIn).OnEnd = () =>
         {
-            HitItem(MinHeightFraction);
+            HitItem();
             ShowItemHeight(MinHeightFraction);
             RaisePressPlate(delaySeconds: LastRestSeconds);
         };

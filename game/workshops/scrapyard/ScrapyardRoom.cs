@@ -27,7 +27,15 @@ public sealed class ScrapyardRoom : Component
         ["scrap_heap", "scrap_barrels", "scrap_dog"], CharacterType.KAITLYN, AudioList.WORKSHOP_PRESSING,
         CameraPosition: new(-2.6f, 3.3f, 9.2f), WorkerPosition: new(0.1f, 0, -1.05f), WorkerAngle: -10);
 
+    const float WorkerScale = 0.84f;
+
     VirtualCamera craneCamera = null!;
+    ModelView worker = null!;
+    WorkerPose workerPose = null!;
+    float workerAngle;
+
+    /// <summary>Until this time, the worker watches how parts come off the vehicle.</summary>
+    double workerWatchesUntil;
     SceneObject hook = null!, ropes = null!;
 
     /// <summary>The position of the hook while a vehicle hangs on it.</summary>
@@ -63,15 +71,33 @@ public sealed class ScrapyardRoom : Component
         BuildCamera(crane);
     }
 
-    static void BuildWorker(SceneObject crane)
+    /// <summary>Builds the man who also builds vehicles. The worker from the presses would be at both places at once.</summary>
+    void BuildWorker(SceneObject crane)
     {
-        var worker = new SceneObject("worker", crane)
-        {
-            LocalPosition = new(-3.05f, 0, 0.5f),
-            LocalEulerAngles = new(0, 26, 0),
-            LocalScale = new(0.84f),
-        };
-        worker.Add<ModelView>(static view => view.ModelName = "character_kaitlyn");
+        var workerObject = new SceneObject("worker", crane) { LocalPosition = new(-3.05f, 0, 0.5f) };
+        worker = workerObject.Add<ModelView>(static view => view.ModelName = "character_darezediv");
+        workerPose = new(worker);
+        AnimateWorker();
+    }
+
+    /// <summary>Lets the worker turn to the vehicle and be pleased about the parts that come off it.</summary>
+    public void LetWorkerWatchParts()
+    {
+        const float seconds = 2;
+        workerWatchesUntil = World.Time.ScaledSeconds + seconds;
+    }
+
+    void AnimateWorker()
+    {
+        const float usualAngle = 26, angleToVehicle = 62;
+        var isWatching = World.Time.ScaledSeconds < workerWatchesUntil;
+        workerAngle = WalkingPeople.TurnTowards(workerAngle, isWatching ? angleToVehicle : usualAngle, World.Time.DeltaSeconds);
+        worker.Object.LocalEulerAngles = new(0, workerAngle, 0);
+
+        // the worker breathes, and bends the knees when the pose changes
+        workerPose.Show(isWatching ? "act_hands_smiling" : "neutral");
+        var breath = 0.008f * MathF.Sin(World.Time.AnimationSeconds * 2.1f);
+        worker.Object.LocalScale = new(WorkerScale, WorkerScale * (1 + breath) * workerPose.HeightFactor, WorkerScale);
     }
 
     void BuildCamera(SceneObject crane)
@@ -129,7 +155,10 @@ public sealed class ScrapyardRoom : Component
 
     protected override void OnStep()
     {
-        if (craneCamera.Object.IsActiveSelf)
-            hook.LocalEulerAngles = new(0, 0, HookSwingAngle * MathF.Sin(World.Time.AnimationSeconds * 1.3f));
+        if (!craneCamera.Object.IsActiveSelf)
+            return;
+
+        hook.LocalEulerAngles = new(0, 0, HookSwingAngle * MathF.Sin(World.Time.AnimationSeconds * 1.3f));
+        AnimateWorker();
     }
 }

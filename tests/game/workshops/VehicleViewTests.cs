@@ -22,7 +22,7 @@ public sealed class VehicleViewTests : WorldTest
         {
             // each of these events mounts the next wheel, which must be the one that the camera shows
             EventManager.Instance.DispatchEvent(new TriggerAssemblePartFeedback(WheelId, AssembleFeedbackType.ASSEMBLE));
-            StepWorld(15);
+            StepWorld(150);
             Assert.Same(wheel, vehicle.parts.Single(static part => part.GetIsCameraEnabled()));
 
             // the vehicle must have turned, so that this wheel is visible; at an angle of 0, its front points along the Z axis

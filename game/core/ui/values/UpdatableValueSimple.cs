@@ -1,9 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>A number that approaches its new value: in each frame by a twentieth of the difference, but at least by one.</summary>
+/// <summary>A number that approaches its new value: in each frame by a part of the difference, which is usually a twentieth, but at least by one.</summary>
 public class UpdatableValueSimple : Component
 {
-    const float DifferenceDivisor = 20;
+    const float UsualDifferenceDivisor = 20;
+
+    float differenceDivisor = UsualDifferenceDivisor;
 
     public Text? valueText;
 
@@ -16,12 +18,19 @@ public class UpdatableValueSimple : Component
     public int displayedValue { get; private set; }
 
     /// <summary>Sets the value that the displayed number approaches.</summary>
-    public void SetValue(int value) => currentValue = value;
+    public void SetValue(int value)
+    {
+        currentValue = value;
+        differenceDivisor = UsualDifferenceDivisor;
+    }
 
     /// <summary>Lets the displayed number approach a value for this time at most. The last small steps would otherwise take longer than all others.</summary>
     public void CountTo(int value, float maxSeconds)
     {
         SetValue(value);
+
+        // with this divisor, less than a hundredth of the difference is left at the end, so that the number doesn't jump there
+        differenceDivisor = MathF.Min(UsualDifferenceDivisor, 10 * maxSeconds);
         CallLater(maxSeconds, () => SetDisplayedValue(currentValue));
     }
 
@@ -46,7 +55,7 @@ public class UpdatableValueSimple : Component
 
         // the larger the difference, the larger the step
         var difference = (double)currentValue - displayedValue;
-        var step = Math.Max(Math.Abs(difference) / DifferenceDivisor, 1);
+        var step = Math.Max(Math.Abs(difference) / differenceDivisor, 1);
         var isLastStep = Math.Abs(difference) <= step;
         if (isLastStep)
             SetDisplayedValue(currentValue);
