@@ -422,7 +422,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     }
 
     /// <summary>
-    /// Lets the buyer pay and take the item away. The coins then fly from the cushion to the wallet, but never in front of an offer.
+    /// Lets the buyer pay and take the item away. The coins fly from the counter to the wallet, but never in front of an offer.
     /// </summary>
     void AnimateSale(SlotPawnshop slot, int price)
     {
