@@ -12,7 +12,7 @@ public sealed class GlobalMarketCrate : Component
     const double Never = double.NegativeInfinity;
 
     /// <summary>How long the crate is packed, including the time in which its content flies into it, and how long the plane then needs to leave.</summary>
-    const float PackSeconds = 1.5f, ContentFlightSeconds = 0.8f, FlightSeconds = 1.9f;
+    const float PackSeconds = 1.1f, ContentFlightSeconds = 0.8f, FlightSeconds = 1.9f;
 
     /// <summary>How long the plane needs from outside the picture to the crate. It arrives when the crate is packed.</summary>
     const float ApproachSeconds = 1;
@@ -317,12 +317,16 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 where the player has sent it off, 1 in the crate.</param>
     void ShowFlyingContent(float progress)
     {
-        // it first moves sideways until it is above the crate, and then falls into it
+        // it flies in an arc above the labels of the other deals, and then falls into the crate
+        const float arcHeight = 1.2f;
         var sidewaysProgress = Ease.SineInOut.GetProgress(MathF.Min(1, progress * 1.25f));
         var fallProgress = progress * progress * progress;
         var end = new Vector3(0, ContentHeightInCrate, 0);
         var position = Vector3.Lerp(contentStart, end, sidewaysProgress);
-        contentModel.Object.LocalPosition = position with { Y = Maths.Lerp(contentStart.Y, end.Y, fallProgress) };
+        contentModel.Object.LocalPosition = position with
+        {
+            Y = Maths.Lerp(contentStart.Y, end.Y, fallProgress) + arcHeight * MathF.Sin(progress * MathF.PI),
+        };
 
         // on the page, the player has seen it larger
         const float scaleAtStart = 2;
