@@ -267,7 +267,7 @@ public sealed class CitySelectTests : CitySceneTest
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
 
         // taps the airport while the camera still moves to the pawnshop
-        Assert.Equal(CityPages.EmptyPage, LastPage);
+        Assert.True(City.enteringBuilding);
         StepWorld(10);
         Tap(AirportView, steps: 1);
 
