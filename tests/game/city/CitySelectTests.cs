@@ -268,7 +268,6 @@ public sealed class CitySelectTests : CitySceneTest
 
         // taps the airport while the camera still moves to the pawnshop
         Assert.True(City.enteringBuilding);
-        StepWorld(10);
         Tap(AirportView, steps: 1);
 
         // the game must enter the pawnshop nevertheless
