@@ -84,9 +84,6 @@ public class BaseCameraController : Component
     /// <summary>The position to which the camera can return after it has moved to an object.</summary>
     Vector3 oldFocusPosition;
 
-    /// <summary>How near the camera must be to the object to which it moves when the callback is called, in metres.</summary>
-    float focusCallbackDistance = MIN_CALLBACK_DISTANCE;
-
     /// <summary>Called when the camera has arrived at the object to which a game event has sent it.</summary>
     Action? focusCallback;
 
@@ -138,9 +135,8 @@ public class BaseCameraController : Component
     protected virtual float TargetZoom => runtimeCityCameraData.GetCurrentZoom();
 
     /// <summary>Whether the camera has reached the position to which it moves.</summary>
-    public bool CheckIsTargetPosition => IsNearDestination(MIN_CALLBACK_DISTANCE);
-
-    bool IsNearDestination(float metres) => Vector3.DistanceSquared(cameraTarget.Position, moveDestination) < metres * metres;
+    public bool CheckIsTargetPosition =>
+        Vector3.DistanceSquared(cameraTarget.Position, moveDestination) < MIN_CALLBACK_DISTANCE * MIN_CALLBACK_DISTANCE;
 
     /// <summary>Whether the camera has reached the zoom to which it moves.</summary>
     public bool CheckIsTargetZoom => MathF.Abs(CurrentZoom - TargetZoom) < MIN_CALLBACK_ZOOM;
@@ -200,7 +196,7 @@ public class BaseCameraController : Component
     {
         MoveSmoothly();
         var isMovingToObject = State == CameraState.TARGET;
-        var hasArrived = isMovingToObject && IsNearDestination(focusCallbackDistance);
+        var hasArrived = isMovingToObject && CheckIsTargetPosition;
         if (hasArrived)
             EndFocus();
         else if (!isMovingToObject)
@@ -522,7 +518,6 @@ public class BaseCameraController : Component
 
         if (request.imediate)
             cameraTarget.Position = moveDestination;
-        focusCallbackDistance = request.callbackDistance;
         StartFocus(request.callback);
     }
 

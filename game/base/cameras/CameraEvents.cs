@@ -31,9 +31,8 @@ public record TriggerChangeSecondaryVirtualCamera(
 /// <summary>Moves the camera to an object. Null moves it back to its previous position.</summary>
 /// <param name="offsetPosition">How far beside the object the camera looks, in metres along the x and z axes.</param>
 /// <param name="imediate">True moves the camera without an animation.</param>
-/// <param name="callbackDistance">The callback is called when the camera is this near to its destination, in metres. The camera then moves on.</param>
 public record TriggerCameraFocusPosition(SceneObject? focusPosition, Action? callback = null, Vector2? offsetPosition = null,
-    bool imediate = false, float callbackDistance = BaseCameraController.MIN_CALLBACK_DISTANCE) : GameEvent;
+    bool imediate = false) : GameEvent;
 
 /// <summary>Sets the zoom, or restores the zoom that the player had chosen.</summary>
 /// <param name="returnOriginalZoom">True restores the player's zoom and ignores <paramref name="zoomIn"/>.</param>

@@ -7,7 +7,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 
     const string TRY_AGAIN_LOCALIZATION = "dumpster_try_again", ShuffleRoutine = "shuffle";
     const float ShuffleDelaySeconds = 0.15f, ShuffleSeconds = 3 * DumpsterUIEntry.SHUFFLE_TIME,
-        MissedRewardDelaySeconds = 0.14f, WonRewardSeconds = 0.9f, MissedRewardsSeconds = 1.8f;
+        MissedRewardDelaySeconds = 0.14f, WonRewardSeconds = 0.7f, MissedRewardsSeconds = 0.7f;
 
     public DumpsterRoom room = null!;
 
@@ -355,7 +355,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         if (IsDestroyed)
             return;
 
-        openedBin.GiveRewardToPlayer();
+        openedBin.GiveRewardToPlayer(isItem: wonReward.rewardType == EnumType.ITEM);
         await ShowMissedRewards();
     }
 
@@ -366,9 +366,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         foreach (var box in response.mysteryboxData)
             await box.OpenBox();
 
-        // begins above the reward, so that the flying icons don't cover its label
-        const float metresAboveReward = 0.7f;
-        Send(new TriggerRewardStartPosition(rewardPosition + new Vector3(0, metresAboveReward, 0)));
+        // the flying icons take the place of the reward
+        Send(new TriggerRewardStartPosition(rewardPosition));
         HelperCore.ApplyDelayedUpdates();
     }
 

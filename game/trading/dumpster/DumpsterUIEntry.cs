@@ -76,10 +76,14 @@ public sealed class DumpsterUIEntry : Component
     }
 
     /// <summary>Lets the reward that the player has won fly to the player.</summary>
-    public void GiveRewardToPlayer()
+    /// <param name="isItem">True for an item. All other rewards are replaced by icons that fly to the balance.</param>
+    public void GiveRewardToPlayer(bool isItem)
     {
         rewardCell.showTransition.Hide();
-        bin.GiveRewardToPlayer();
+        if (isItem)
+            bin.LetItemFlyToPlayer();
+        else
+            bin.ReplaceRewardByIcons();
     }
 
     /// <summary>Opens the bin and shows the reward that the player has missed.</summary>

@@ -4,7 +4,7 @@ namespace Vantor.FleaMarket;
 public sealed class TryRewardOfferView : Component
 {
     const string DONE_DEAL_DIALOG = "done_deal_dialog", FAILED_PROPOSAL_DIALOG = "failed_proposal_dialog", ANOTHER_CHANCE_DIALOG = "another_chance_dialog";
-    const float ReachSeconds = 0.4f, TakeSeconds = 0.9f, RewardSeconds = 1.5f, RefusalSeconds = 1.1f;
+    const float ReachSeconds = 0.3f, TakeSeconds = 0.55f, RewardSeconds = 0.9f, RefusalSeconds = 1.1f;
 
     /// <summary>How much larger than usual the received goods appear, and how far below the scales, so that they don't cover the seller's face.</summary>
     const float RewardScale = 1.6f, MetresFromScalesToRewards = 0.6f;

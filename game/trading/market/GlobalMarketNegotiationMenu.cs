@@ -6,7 +6,7 @@ namespace Vantor.UI;
 public class GlobalMarketNegotiationMenu : DeactivateCanvasView
 {
     /// <summary>How long the popup in which the player publishes a deal needs to disappear.</summary>
-    const float PopupCloseSeconds = 0.4f;
+    const float PopupCloseSeconds = 0.25f;
 
     public GlobalMarketRoom room = null!;
 
@@ -22,6 +22,9 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
 
     /// <summary>The deal that the player has just offered. A plane takes away its crate when the list shows the deal for the first time.</summary>
     string? newDealId;
+
+    /// <summary>Where the new deal's item was on the screen when the player published the deal, in pixels. It flies from there into its crate.</summary>
+    Vector2 newItemOnScreen;
 
     /// <summary>The deal whose crate a plane is taking to the globe, or null.</summary>
     string? flyingDealId;
@@ -159,16 +162,11 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
             ShowLamps();
     }
 
-    async Task SendCrateAway(GlobalMarketPlayerNegotiationCellView newDealCell)
+    /// <summary>Lets the item fly into its crate, while the crate is still on the way to its place, and then lets a plane take the crate away.</summary>
+    Task SendCrateAway(GlobalMarketPlayerNegotiationCellView newDealCell)
     {
-        // the player first sees how the other deals make room
-        newDealCell.ShowDealAfterTakeoff(ListReorderAnimation.SlideSeconds);
-        await Wait.Seconds(ListReorderAnimation.SlideSeconds);
-
-        // the cells may have been filled again in the meantime
-        var stillShowsNewDeal = newDealCell.Deal?.negotiationId == flyingDealId;
-        if (!IsDestroyed && stillShowsNewDeal)
-            await newDealCell.PlaySendAnimation();
+        newDealCell.ShowDealAfterTakeoff();
+        return newDealCell.PlaySendAnimation(newItemOnScreen);
     }
 
     /// <summary>Opens the page of a deal. For an empty slot, opens the page on which the player begins a new deal.</summary>
@@ -183,8 +181,10 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     // --- requests
 
     /// <summary>Offers the player's new deal on the market.</summary>
-    public Task AddNegotiation() => requests.RunUnlessBusy(async () =>
+    /// <param name="itemOnScreen">Where the player sees the deal's item, in pixels.</param>
+    public Task AddNegotiation(Vector2 itemOnScreen) => requests.RunUnlessBusy(async () =>
     {
+        newItemOnScreen = itemOnScreen;
         SetInteractableCanvas(false);
         var slotNumber = Market.selectedSlot!.slotNumber;
         var result = await GlobalMarketRequests.RequestPostAddMarketNegotiation(Market.playerBuildingId, slotNumber, Market.SelectedOwnDeal);

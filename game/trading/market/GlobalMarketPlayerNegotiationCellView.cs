@@ -63,7 +63,7 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     }
 
     /// <summary>Shows the deal's label when a plane has taken its crate away, because the label would cover the crate.</summary>
-    public void ShowDealAfterTakeoff(float secondsUntilPacking) => GrowAfter(dealView, secondsUntilPacking + GlobalMarketCrate.TakeoffSeconds);
+    public void ShowDealAfterTakeoff() => GrowAfter(dealView, GlobalMarketCrate.TakeoffSeconds);
 
     static void GrowAfter(SceneObject part, float delaySeconds)
     {
@@ -152,11 +152,12 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
         SlideFrom(this);
     }
 
-    /// <summary>Plays the animation in which the offered item, or the coins for a requested one, fall into the crate, and a plane takes it away.</summary>
-    public Task PlaySendAnimation()
+    /// <summary>Plays the animation in which the offered item, or the coins for a requested one, fly into the crate, and a plane takes it away.</summary>
+    /// <param name="contentOnScreen">Where the item or the coins begin to fly, in pixels.</param>
+    public Task PlaySendAnimation(Vector2 contentOnScreen)
     {
         var isOffer = Deal!.negotiationType == TypeNegotiation.OFFER;
-        return crate.PlaySendAnimation(isOffer ? GetItemModelName(Deal) : CoinsModelName);
+        return crate.PlaySendAnimation(isOffer ? GetItemModelName(Deal) : CoinsModelName, contentOnScreen);
     }
 
     /// <summary>Plays the animation in which the coins or the requested item jump out of the crate.</summary>

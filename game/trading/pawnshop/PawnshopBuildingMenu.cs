@@ -166,9 +166,14 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     protected override void OnStep()
     {
         // the message appears when the last buyer has left
-        if (hadBuyerInside && !room.door.HasBuyerInside)
+        var hasBuyerInside = room.door.HasBuyerInside;
+        if (hadBuyerInside && !hasBuyerInside)
             UpdateEmptyCounterMessage();
-        hadBuyerInside = room.door.HasBuyerInside;
+
+        // a hand that shows how to put an item on the counter would distract the player from the buyer
+        if (hasBuyerInside && !hadBuyerInside)
+            World.Scenes.Find<IdleTipTrigger>()?.HideTip();
+        hadBuyerInside = hasBuyerInside;
     }
 
     void UpdateEmptyCounterMessage()
@@ -422,7 +427,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     }
 
     /// <summary>
-    /// Lets the buyer pay and take the item away. The coins then fly from the cushion to the wallet, but never in front of an offer.
+    /// Lets the buyer pay and take the item away. The coins fly from the counter to the wallet, but never in front of an offer.
     /// </summary>
     void AnimateSale(SlotPawnshop slot, int price)
     {

@@ -55,7 +55,7 @@ public partial class ScoutTradePopup : Component
     /// <summary>The places of the models in the picture. X and Y are the distance from its middle, and Z is the size of the model.</summary>
     static readonly Vector3 suitcasePlace = new(0, -28, 1),
         clockAbovePicture = new(0, 230, 0.85f), clockPlace = new(0, -20, 0.85f),
-        itemOnCard = new(0, 32, 0.5f), itemInSuitcase = new(-6, -28, 0.44f),
+        itemOnCard = new(0, 36, 0.8f), itemInSuitcase = new(-6, -28, 0.44f),
         itemInParcel = new(0, -40, 0.3f), itemAboveParcel = new(0, 42, 1),
         porterLeftOfPicture = new(-300, 137, 2), porterAtSuitcase = new(-16, 137, 2), porterRightOfPicture = new(310, 137, 2);
 
@@ -625,7 +625,7 @@ public partial class ScoutTradePopup : Component
         MoveLid();
 
         // the item leaves its card and falls into the suitcase
-        const float fallSeconds = 0.35f;
+        const float fallSeconds = 0.45f;
         SetMovingItem(itemConfigId);
         yield return MoveModel(movingItem, itemOnCard, itemInSuitcase, fallSeconds, Ease.QuadIn);
 

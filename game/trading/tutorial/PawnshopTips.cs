@@ -76,8 +76,9 @@ public class PawnshopSlotsTip : PointingTip
 
     protected override bool AppearsAtOnce => false;
 
-    public override bool CheckActiveTip() =>
-        GameData.Pawnshop.HasEmptySlot() && pawnshopBuildingMenu.GetSlots().Count > 0 && ItemsSafeToSellFinder.PlayerHasItemsSafeToSell;
+    /// <summary>Returns true if the player can put an item on the counter, and no buyer is waiting for the player's answer.</summary>
+    public override bool CheckActiveTip() => GameData.Pawnshop.HasEmptySlot() && !GameData.Pawnshop.HasBuyer()
+        && pawnshopBuildingMenu.GetSlots().Count > 0 && ItemsSafeToSellFinder.PlayerHasItemsSafeToSell;
 
     public override void SetActiveTip(bool enable)
     {

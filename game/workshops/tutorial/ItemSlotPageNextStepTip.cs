@@ -14,9 +14,17 @@ public sealed class ItemSlotPageNextStepTip : INextStepTip
         if (finishedItem is not null)
             return [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { target = finishedItem })];
 
+        // a buyer who waits in the pawnshop is more urgent than another item
+        if (menu is PawnshopBuildingMenu pawnshop && GameData.Pawnshop.HasBuyer())
+            return [PointingHandFactory.CreatePointingHandSettings(new LocalTarget { findTarget = () => FindOfferButton(pawnshop) })];
+
         var itemForEmptySlot = FindItemForEmptySlot(menu);
         return itemForEmptySlot ?? CreateExitTarget();
     }
+
+    /// <summary>Returns the button that opens the offer of a waiting buyer, or null if there is none.</summary>
+    static SceneObject? FindOfferButton(PawnshopBuildingMenu pawnshop) =>
+        pawnshop.GetSlots().Find(static slot => slot.HasBuyer)?.checkOfferButton.Object;
 
     /// <summary>Returns whether something covers the page, such as a popup or the result of a machine.</summary>
     static bool IsPageCovered()

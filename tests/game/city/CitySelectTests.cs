@@ -267,8 +267,7 @@ public sealed class CitySelectTests : CitySceneTest
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
 
         // taps the airport while the camera still moves to the pawnshop
-        Assert.Equal(CityPages.EmptyPage, LastPage);
-        StepWorld(10);
+        Assert.True(City.enteringBuilding);
         Tap(AirportView, steps: 1);
 
         // the game must enter the pawnshop nevertheless

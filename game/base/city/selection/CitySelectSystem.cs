@@ -337,9 +337,21 @@ public sealed class CitySelectSystem : Component
 
         // the building is already selected while the camera moves
         GameData.City.SelectBuilding(building);
-        // the camera flies on into the building without stopping in front of it
-        const float enteringDistance = 8;
-        MoveCamera(building, onArrived: OpenAfterMove, open.enterBuildingDirectly ? enteringDistance : BaseCameraController.MIN_CALLBACK_DISTANCE);
+        if (open.enterBuildingDirectly && !IsVisiting)
+            FlyInto(building);
+        else
+            MoveCamera(building, onArrived: OpenAfterMove);
+    }
+
+    /// <summary>Lets the player enter a building at once. The camera flies there in a single movement, which the building itself starts.</summary>
+    void FlyInto(BuildingView building)
+    {
+        Send(new TriggerChangePage(CityPages.EmptyPage));
+        EndCloseUp();
+
+        // the city's own camera also moves there, so that the building is in view when the player comes out
+        building.FocusCityCamera(zoomEffect: false);
+        OpenBuilding(building);
     }
 
     static BuildingView? FindRequestedBuilding(TriggerOpenBuilding open)
@@ -402,7 +414,7 @@ public sealed class CitySelectSystem : Component
     }
 
     /// <summary>Moves the camera to an object and then runs the action. Until then, the city ignores taps.</summary>
-    void MoveCamera<T>(T place, Action<T> onArrived, float arrivalDistance = BaseCameraController.MIN_CALLBACK_DISTANCE) where T : Component
+    void MoveCamera<T>(T place, Action<T> onArrived) where T : Component
     {
         // an empty page takes the place of the open one, so that the player sees the city
         Send(new TriggerChangePage(CityPages.EmptyPage));
@@ -410,7 +422,7 @@ public sealed class CitySelectSystem : Component
 
         var cityAnimation = GameData.CityAnimation;
         cityAnimation.BlockTaps();
-        Send(new TriggerCameraFocusPosition(place.Object, OnCameraArrived, callbackDistance: arrivalDistance));
+        Send(new TriggerCameraFocusPosition(place.Object, OnCameraArrived));
 
         void OnCameraArrived()
         {

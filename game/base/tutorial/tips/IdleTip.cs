@@ -150,7 +150,8 @@ public sealed class IdleTipTrigger : TipsNotificationTriggerComponent
         base.OnStep();
     }
 
-    void HideTip()
+    /// <summary>Hides the tip until the player has again done nothing for a while. Call it if something has happened that makes the tip outdated.</summary>
+    public void HideTip()
     {
         SetActive(false);
         ResetIdleTimer();

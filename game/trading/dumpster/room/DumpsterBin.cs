@@ -199,24 +199,41 @@ public sealed class DumpsterBin : Component
         sinkingModel.TweenLocalPosition(pointInside, RewardSinkSeconds, Ease.QuadIn).OnEnd = sinkingModel.Destroy;
     }
 
-    /// <summary>Lets the reward above the bin fly to the player, out of the lower edge of the picture.</summary>
-    public void GiveRewardToPlayer()
+    /// <summary>Lets the reward above the bin shrink, while the icons that fly to the balance appear in its place.</summary>
+    public void ReplaceRewardByIcons()
     {
-        if (rewardModel is not { } wonModel)
+        const float shrinkSeconds = 0.15f;
+        if (TakeReward() is { } wonModel)
+            wonModel.TweenScale(new(0.05f), shrinkSeconds, Ease.QuadIn).OnEnd = wonModel.Destroy;
+    }
+
+    /// <summary>Lets the item above the bin fly up to the bar with the player's balances, and become smaller on the way.</summary>
+    public void LetItemFlyToPlayer()
+    {
+        if (TakeReward() is not { } wonModel)
             return;
+
+        // the bar is at the upper edge of the picture
+        const float flightSeconds = 0.6f, scaleAtEnd = 0.3f;
+        var screenSize = World.Ui.ScreenSizeInPixels;
+        var distanceFromCamera = World.Cameras.WorldToScreen(wonModel.Position).Z;
+        var pointAtBar = World.Cameras.ScreenToWorld(screenSize * new Vector2(0.6f, 1.05f), distanceFromCamera);
+        wonModel.SetParent(null);
+        wonModel.TweenScale(wonModel.LocalScale * scaleAtEnd, flightSeconds, Ease.QuadIn);
+        wonModel.TweenPosition(pointAtBar, flightSeconds, Ease.QuadInOut).OnEnd = wonModel.Destroy;
+    }
+
+    /// <summary>Returns the model of the reward above the bin, which the bin then no longer moves or removes. Null if there is none.</summary>
+    SceneObject? TakeReward()
+    {
+        var takenModel = rewardModel;
+        if (takenModel is null)
+            return null;
 
         rewardModel = null;
         rewardChangeCount++;
-        World.Tweens.Kill(wonModel);
-
-        // the reward leaves the picture at its lower edge, but stays so far from the camera that it doesn't fill the picture
-        const float flightSeconds = 0.6f, metresFromCamera = 5;
-        var camera = World.Cameras.CurrentView;
-        var halfPictureHeight = metresFromCamera * MathF.Tan(camera.VerticalFieldOfViewDegrees / 2 * MathF.PI / 180);
-        var metresBelowMiddle = halfPictureHeight + RewardSize;
-        var pointBelowPicture = camera.Position + camera.Direction * metresFromCamera - camera.Up * metresBelowMiddle;
-        wonModel.SetParent(null);
-        wonModel.TweenPosition(pointBelowPicture, flightSeconds, Ease.QuadInOut).OnEnd = wonModel.Destroy;
+        World.Tweens.Kill(takenModel);
+        return takenModel;
     }
 
     /// <summary>Removes the reward that floats above the bin.</summary>

@@ -6,13 +6,13 @@ public sealed class FleaMarketCamera : Component
     /// <summary>The time after which the camera has nearly reached a stall.</summary>
     public const float SecondsUntilNearStall = 0.85f;
 
-    const float MoveSpeed = 4.2f;
+    const float MoveSpeed = 5.5f;
 
     /// <summary>How long the camera needs to reach its full speed.</summary>
-    const float AccelerationSeconds = 0.5f;
+    const float AccelerationSeconds = 0.4f;
 
     /// <summary>The time after which hardly any movement can be seen.</summary>
-    const float MoveSeconds = 1.4f;
+    const float MoveSeconds = 1.1f;
 
     /// <summary>How far the camera rises on its way over the roofs of other rows: for each metre until it has passed them, and at most.</summary>
     const float RisePerMetre = 3, MaxRise = 4;
@@ -23,11 +23,11 @@ public sealed class FleaMarketCamera : Component
     /// <summary>The view of the whole flea market. In a window that is taller than wide, it looks down from a little higher, so that
     /// the stalls fill more of it, but not so high that the awnings of the foremost stalls hide the sellers.</summary>
     static readonly CameraView marketView = new(new(0, 6.4f, 15), new(0, 2.3f, -9), Lens: new(23.5f, 17.6f, 24.3f)),
-        tallMarketView = new(new(0, 7.6f, 19.8f), new(0, 4, 0), Lens: new(23.5f, 9.2f, 16.3f));
+        tallMarketView = new(new(0, 6.2f, 19.8f), new(0, 4, 0), Lens: new(23.5f, 9.2f, 16.3f));
 
     /// <summary>The view of a single stall, also for a window that is taller than wide. The two points are relative to the stall.</summary>
     static readonly CameraView stallView = new(new(0.32f, 2.02f, 4.35f), new(0.32f, 1.28f, -0.4f), Lens: new(36, 5.4f, 4.7f)),
-        tallStallView = new(new(0.15f, 2.4f, 4.35f), new(0.15f, 1.6f, -0.4f), Lens: new(36, 3.4f, 4.8f));
+        tallStallView = new(new(-0.05f, 2.02f, 4.35f), new(-0.05f, 1.42f, -0.4f), Lens: new(36, 3.7f, 4.8f));
 
     CameraView currentView = marketView;
 

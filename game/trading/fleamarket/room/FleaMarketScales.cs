@@ -56,7 +56,7 @@ public sealed class FleaMarketScales : Component
     /// <param name="placeBehindTable">Where the things disappear behind the table, in world coordinates.</param>
     public void AnimateGoodsToSeller(Vector3 hand, Vector3 placeBehindTable)
     {
-        const float firstSeconds = 0.35f, secondsBetweenThings = 0.06f, putDownSeconds = 0.35f, arcHeight = 0.12f;
+        const float firstSeconds = 0.22f, secondsBetweenThings = 0.03f, putDownSeconds = 0.22f, arcHeight = 0.12f;
         for (var index = 0; index < playerGoods.Count; index++)
         {
             var thing = playerGoods[index];

@@ -6,7 +6,7 @@ public sealed class FleaMarketStall : Component
     const float SellerScale = 0.9f, ScalesScale = 0.7f, TurnSpeed = 7, WalkSpeed = 2.4f;
 
     /// <summary>How long a seller stays at the table after the offer is over. Meanwhile, the camera moves away.</summary>
-    const float LeavingDelaySeconds = 1;
+    const float LeavingDelaySeconds = 0.3f;
 
     /// <summary>The way on which the seller leaves: from the table around the side of the tent, until the back of the tent hides the seller.</summary>
     static readonly Vector3[] wayOut = [new(0.5f, 0, -0.42f), new(2.15f, 0, -0.42f), new(2.15f, 0, -1.8f), new(0.6f, 0, -1.8f)];

@@ -118,7 +118,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
         if (currentStatus == ViewStatus.EXPIRED)
             globalMarketNegotiationMenu.RenewNegotiation(Market.selectedSlot!).Forget();
         else
-            globalMarketNegotiationMenu.AddNegotiation().Forget();
+            globalMarketNegotiationMenu.AddNegotiation(itemOnScreen: item.Rect.WorldBounds.Centre).Forget();
     }
 
     /// <summary>Returns whether the player has the coins for a new deal. Only requested items are paid in advance.</summary>

@@ -11,8 +11,8 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>The start time of an animation that isn't playing.</summary>
     const double Never = double.NegativeInfinity;
 
-    /// <summary>How long the crate is packed, including the time in which its content falls into it, and how long the plane then needs to leave.</summary>
-    const float PackSeconds = 1.5f, ContentFallSeconds = 0.9f, FlightSeconds = 1.9f;
+    /// <summary>How long the crate is packed, including the time in which its content flies into it, and how long the plane then needs to leave.</summary>
+    const float PackSeconds = 1.1f, ContentFlightSeconds = 0.8f, FlightSeconds = 1.9f;
 
     /// <summary>How long the plane needs from outside the picture to the crate. It arrives when the crate is packed.</summary>
     const float ApproachSeconds = 1;
@@ -27,8 +27,8 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>The height of the received item or coins when they begin to rise, and how far they rise, in metres.</summary>
     const float ContentStartHeight = 0.7f, ContentRise = 0.75f;
 
-    /// <summary>How far the content of a new crate falls from above the picture, and where it ends in the crate, in metres.</summary>
-    const float ContentFall = 6, ContentHeightInCrate = 0.35f;
+    /// <summary>Where the content of a new crate ends in the crate, in metres above its bottom.</summary>
+    const float ContentHeightInCrate = 0.35f;
 
     /// <summary>The size of a flying plane, and its height above its crate in metres.</summary>
     const float FlyingPlaneScale = 1.5f, PlaneHeight = 1.9f;
@@ -47,6 +47,9 @@ public sealed class GlobalMarketCrate : Component
 
     /// <summary>The direction in which a plane looks while it waits on its crate, in degrees.</summary>
     const float WaitingPlaneAngle = -50;
+
+    /// <summary>The seconds between two hops of a plane that waits on its crate.</summary>
+    const float PlaneHopPeriod = 2;
 
     static readonly Vector3 waitingPlanePosition = new(0.1f, 1.3f, 0);
 
@@ -70,6 +73,9 @@ public sealed class GlobalMarketCrate : Component
 
     /// <summary>When the last animations began: the one in which the crate is sent away, and the one in which it is unpacked.</summary>
     double sendTime = Never, unpackTime = Never;
+
+    /// <summary>Where the content of a new crate begins to fly, relative to this slot.</summary>
+    Vector3 contentStart;
 
     /// <summary>True from the moment when the player sends a deal until the plane has flown away with the crate.</summary>
     bool IsBeingSent => sendTime != Never;
@@ -204,9 +210,15 @@ public sealed class GlobalMarketCrate : Component
         plane.LocalEulerAngles = new(0, WaitingPlaneAngle, 0);
     }
 
-    /// <summary>Plays the animation in which something falls into the crate, the crate is closed, and a plane flies away with it.</summary>
-    public async Task PlaySendAnimation(string contentModelName)
+    /// <summary>Plays the animation in which something flies into the crate, the crate is closed, and a plane flies away with it.</summary>
+    /// <param name="contentOnScreen">Where the content begins to fly, in pixels.</param>
+    public async Task PlaySendAnimation(string contentModelName, Vector2 contentOnScreen)
     {
+        // the content begins a little nearer to the player than the crate
+        const float metresInFrontOfCrate = 2;
+        var depth = World.Cameras.WorldToScreen(Object.Position).Z - metresInFrontOfCrate;
+        contentStart = World.Cameras.ScreenToWorld(contentOnScreen, depth) - Object.Position;
+
         // OnStep moves the content, the crate and the plane, depending on the time since this moment
         sendTime = World.Time.ScaledSeconds;
         contentModel.ModelName = contentModelName;
@@ -219,10 +231,10 @@ public sealed class GlobalMarketCrate : Component
             LetCrateGrow();
         }
 
-        await Wait.Seconds(ContentFallSeconds);
+        await Wait.Seconds(ContentFlightSeconds);
 
         HelperCore.TriggerAudio("hall_stamp");
-        await Wait.Seconds(PackSeconds - ContentFallSeconds);
+        await Wait.Seconds(PackSeconds - ContentFlightSeconds);
 
         HelperCore.TriggerAudio("hall_plane");
         await Wait.Seconds(FlightSeconds);
@@ -254,10 +266,19 @@ public sealed class GlobalMarketCrate : Component
         else if (isContentShown)
             AnimateUnpacking(secondsSinceStart: (float)(now - unpackTime));
         else if (plane.IsActiveSelf)
-        {
-            // the waiting plane turns a little to and fro
-            plane.LocalEulerAngles = new(0, WaitingPlaneAngle + 5 * MathF.Sin((float)now * 1.3f), 0);
-        }
+            AnimateWaitingPlane((float)(now % PlaneHopPeriod));
+    }
+
+    /// <summary>Lets the plane on the crate take off and land again from time to time, to show the player that the deal has ended.</summary>
+    void AnimateWaitingPlane(float secondsInPeriod)
+    {
+        const float hopSeconds = 0.9f, hopHeight = 0.5f, turnDegrees = 12;
+        var hop = MathF.Sin(MathF.Min(1, secondsInPeriod / hopSeconds) * MathF.PI);
+
+        // the crate may be moving to another slot
+        plane.LocalPosition = waitingPlanePosition + crate.Object.LocalPosition + new Vector3(0, hopHeight * hop, 0);
+        plane.LocalEulerAngles = new(0, WaitingPlaneAngle + turnDegrees * hop, 0);
+        SpinPropeller();
     }
 
     /// <summary>Moves the content of a new deal, its crate, and the plane that takes the crate away. After the flight, all are hidden until the deal ends.
@@ -272,11 +293,11 @@ public sealed class GlobalMarketCrate : Component
             return;
         }
 
-        var isContentFalling = secondsSinceStart < ContentFallSeconds;
-        contentModel.Object.SetActive(isContentFalling);
-        crate.ModelStateName = isContentFalling ? OpenState : ClosedState;
-        if (isContentFalling)
-            ShowFallingContent(progress: (float)secondsSinceStart / ContentFallSeconds);
+        var isContentFlying = secondsSinceStart < ContentFlightSeconds;
+        contentModel.Object.SetActive(isContentFlying);
+        crate.ModelStateName = isContentFlying ? OpenState : ClosedState;
+        if (isContentFlying)
+            ShowFlyingContent(progress: (float)secondsSinceStart / ContentFlightSeconds);
 
         // the plane comes while the crate is being packed, and then takes it away
         plane.SetActive(true);
@@ -293,15 +314,23 @@ public sealed class GlobalMarketCrate : Component
     }
 
     /// <summary>Places the content of a new crate on its way into the crate.</summary>
-    /// <param name="progress">0 above the crate, 1 in it.</param>
-    void ShowFallingContent(float progress)
+    /// <param name="progress">0 where the player has sent it off, 1 in the crate.</param>
+    void ShowFlyingContent(float progress)
     {
-        // the content waits above the picture until the crate has arrived. Then it falls faster and faster
-        const float fallStart = 0.25f;
-        var fallProgress = Ease.QuadIn.GetProgress(Maths.InverseLerp(fallStart, 1, progress));
-        var metresLeftToFall = ContentFall * (1 - fallProgress);
-        contentModel.Object.LocalPosition = new(0, ContentHeightInCrate + metresLeftToFall, 0);
-        ScaleContent(1);
+        // it flies in an arc above the labels of the other deals, and then falls into the crate
+        const float arcHeight = 1.2f;
+        var sidewaysProgress = Ease.SineInOut.GetProgress(MathF.Min(1, progress * 1.25f));
+        var fallProgress = progress * progress * progress;
+        var end = new Vector3(0, ContentHeightInCrate, 0);
+        var position = Vector3.Lerp(contentStart, end, sidewaysProgress);
+        contentModel.Object.LocalPosition = position with
+        {
+            Y = Maths.Lerp(contentStart.Y, end.Y, fallProgress) + arcHeight * MathF.Sin(progress * MathF.PI),
+        };
+
+        // on the page, the player has seen it larger
+        const float scaleAtStart = 2;
+        ScaleContent(Maths.Lerp(scaleAtStart, 1, sidewaysProgress));
     }
 
     /// <param name="fractionOfFullSize">0 for an invisible content, 1 for its full size.</param>

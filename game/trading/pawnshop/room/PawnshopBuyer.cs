@@ -3,11 +3,11 @@ namespace Vantor;
 /// <summary>A buyer who walks through the door to a slot on the counter, looks at its item, and leaves again.</summary>
 public sealed class PawnshopBuyer : Component
 {
-    /// <summary>The time from the moment when a buyer picks up the bought item until the coins for it lie on the cushion.</summary>
-    const float PaymentSeconds = 0.9f;
+    /// <summary>The time from the moment when a buyer picks up the bought item until the coins for it fly to the player.</summary>
+    const float PaymentSeconds = 0.3f;
 
     /// <summary>How long a buyer waits before the payment. Until then, the popup in which the player has accepted the offer covers the counter.</summary>
-    const float PopupClosingSeconds = 0.5f;
+    const float PopupClosingSeconds = 0.25f;
 
     /// <summary>How far behind a slot on the counter its buyer stands, in metres.</summary>
     public const float CounterOffset = -1.3f;
@@ -17,15 +17,12 @@ public sealed class PawnshopBuyer : Component
     /// <summary>The point towards which a buyer walks when coming through the door. It leads past the manager, who stands beside the door.</summary>
     static readonly Vector3 pointInsideDoor = new(-5.6f, 0, -1);
 
-    /// <summary>The states of the buyer's model in which the left arm carries the item. The right hand is held out with the coins, or hangs down.</summary>
+    /// <summary>The states of the buyer's model in which the left arm carries the item. The right hand is held out, or hangs down.</summary>
     const string PayingState = "act_buy", CarryingState = "act_carry";
     const string NormalState = "", SurprisedState = "surprised";
 
     /// <summary>How long a buyer is surprised when the player doesn't accept the offer.</summary>
     const float SurpriseSeconds = 1.2f;
-
-    /// <summary>Where the coins lie on the buyer's hand, and later on the cushion, relative to the slot on the counter.</summary>
-    static readonly Vector3 coinsOnHand = new(-0.16f, 0.34f, -0.4f), coinsOnCushion = new(-0.05f, 0.15f, 0.05f);
 
     /// <summary>Where the buyer carries the middle of the bought item's lower side, relative to the buyer.</summary>
     static readonly Vector3 carriedItemPosition = new(0.45f, 1.13f, 0.52f);
@@ -65,7 +62,7 @@ public sealed class PawnshopBuyer : Component
 
     public bool IsAtCounter => state == BuyerState.AtCounter;
 
-    /// <summary>How long it takes until the coins lie on the cushion if the player sells the item now. A buyer who is still on the way pays later.</summary>
+    /// <summary>How long it takes until the coins fly to the player if the player sells the item now. A buyer who is still on the way pays later.</summary>
     public float SecondsUntilPaid => PopupClosingSeconds + PaymentSeconds + SecondsUntilAtCounter;
 
     float SecondsUntilAtCounter => IsComing ? (1 - actionProgress) * walkSeconds : 0;
@@ -211,7 +208,6 @@ public sealed class PawnshopBuyer : Component
     {
         state = BuyerState.Paying;
         actionProgress = 0;
-        PutCoinsOnCushion();
 
         if (boughtItem is not { IsDestroyed: false } item)
             return;
@@ -220,22 +216,6 @@ public sealed class PawnshopBuyer : Component
         item.SetParent(body.Object);
         var offsetFromLowestPoint = ItemModelFactory.GetPositionOnSurface(item, surfaceHeight: 0);
         item.TweenLocalPosition(carriedItemPosition + offsetFromLowestPoint, PickUpSeconds, Ease.QuadOut);
-    }
-
-    /// <summary>Shows coins on the buyer's hand, which fall on the cushion. They disappear there when their icons begin to fly to the balance.</summary>
-    void PutCoinsOnCushion()
-    {
-        var coins = Object.Parent!.AddModel("flea_coins", coinsOnHand).Object;
-        coins.LocalScale = default;
-
-        // they are visible when the buyer has picked up the item
-        const float appearSeconds = 0.15f;
-        coins.TweenScale(Vector3.One, appearSeconds, Ease.QuadOut, delay: PickUpSeconds - appearSeconds);
-
-        // they lie on the cushion when the payment ends, and stay there for a moment
-        const float fallSeconds = 0.25f, restSeconds = 0.15f, disappearSeconds = 0.15f;
-        coins.TweenLocalPosition(coinsOnCushion, fallSeconds, Ease.QuadIn, delay: PaymentSeconds - fallSeconds);
-        coins.TweenScale(default, disappearSeconds, Ease.QuadIn, delay: PaymentSeconds + restSeconds).OnEnd = coins.Destroy;
     }
 
     /// <summary>Lets the buyer stay at the counter until nobody else is walking through the shop.</summary>
@@ -275,9 +255,10 @@ public sealed class PawnshopBuyer : Component
         var doorstep = door.DoorstepPosition;
         wayInStreet = new([street, street + new Vector3(1.2f, 0, -0.3f), doorstep - new Vector3(0, 0, 0.8f), doorstep]);
 
-        // the buyer reaches the slot from behind, without touching the buyers at the slots that are nearer to the door
-        var pointBehindSlot = placeInShop - new Vector3(0, 0, 2.4f);
-        wayInShop = new([doorstep, pointInsideDoor, pointBehindSlot, placeInShop]);
+        // the buyer reaches the slot from behind, without touching the buyers at the slots that are nearer to the door. The way out is nearly straight
+        var pointBehindSlot = placeInShop + (IsLeaving ? new Vector3(-0.6f, 0, -1.8f) : new Vector3(0, 0, -2.4f));
+        var pointNearDoor = IsLeaving ? doorstep + new Vector3(0.2f, 0, 2.6f) : pointInsideDoor;
+        wayInShop = new([doorstep, pointNearDoor, pointBehindSlot, placeInShop]);
 
         // the curves are about as long as the straight lines between these points
         var metresInStreet = Vector3.Distance(street, doorstep);
@@ -324,7 +305,7 @@ public sealed class PawnshopBuyer : Component
         posture.Update();
     }
 
-    /// <summary>Lets the buyer bow while putting the coins on the cushion.</summary>
+    /// <summary>Lets the buyer bow while paying.</summary>
     void AnimatePayment()
     {
         actionProgress += World.Time.DeltaSeconds / PaymentSeconds;
@@ -374,11 +355,11 @@ public sealed class PawnshopBuyer : Component
     /// <summary>Moves the buyer a little further on the way.</summary>
     void UpdateWalk()
     {
+        OpenDoorInTime();
         if (TurnAwayFromCounter())
             return;
 
         actionProgress += World.Time.DeltaSeconds / walkSeconds;
-        OpenDoorInTime();
 
         // the buyer starts and stops slowly
         var progress = Ease.SineInOut.GetProgress(MathF.Min(1, actionProgress));
@@ -404,7 +385,7 @@ public sealed class PawnshopBuyer : Component
             return;
         }
 
-        const float openingDistanceInStreet = 1.3f, openingDistanceInShop = 4.4f;
+        const float openingDistanceInStreet = 1.3f, openingDistanceInShop = 5;
         var openingDistance = IsLeaving ? openingDistanceInShop : openingDistanceInStreet;
         var isNearDoor = Vector3.Distance(Object.Position, door.DoorstepPosition) < openingDistance;
         if (!isNearDoor)

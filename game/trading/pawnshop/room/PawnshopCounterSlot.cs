@@ -215,7 +215,7 @@ public sealed class PawnshopCounterSlot : Component
         buyer.LeaveShop();
     }
 
-    /// <summary>How long it takes until the coins lie on the cushion if the player sells the item now.</summary>
+    /// <summary>How long it takes until the coins fly to the player if the player sells the item now.</summary>
     public float SecondsUntilPaid => buyer.SecondsUntilPaid;
 
     /// <summary>Lets the buyer pay, and leave with the bought item.</summary>
