@@ -8,7 +8,7 @@ public sealed class AuctioneerFace : Component
     /// <summary>How long the mouth keeps each of its heights while the auctioneer speaks.</summary>
     const float SecondsPerMouth = 0.1f;
 
-    /// <summary>The sizes and positions of the eyes and the mouth, in layout units. The positions are relative to the middle of the picture's lower edge.</summary>
+    /// <summary>The sizes and positions of the eyes and the mouth, in layout units from the middle of the picture's lower edge.</summary>
     const float EyeWidth = 19, EyeHeight = 24, EyeY = 70, MouthWidth = 13, MouthY = 46;
     static readonly float[] eyeOffsets = [-11, 18];
 
