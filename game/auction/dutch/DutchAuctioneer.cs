@@ -6,7 +6,7 @@ namespace Vantor;
 public class DutchAuctioneer : AuctioneerBase
 {
     const string CountDownRoutine = "CountDownToNextValue";
-    const float StepSecondsAfterPass = 0.1f, SecondsToClose = 1;
+    const float StepSecondsAfterPass = 0.1f, SecondsToClose = 0.35f;
 
     public AddressableScriptableReference<SettingsDutchAuctionGameplayScriptable> settingsDutchScriptable = new();
 
@@ -94,7 +94,7 @@ public class DutchAuctioneer : AuctioneerBase
         StartRoutine(CloseAfterDelay());
     }
 
-    /// <summary>Closes the bidding for the storage unit after one second. Until then an invisible loading screen blocks all taps.</summary>
+    /// <summary>Closes the bidding for the storage unit a moment after the bid. Until then an invisible loading screen blocks all taps.</summary>
     IEnumerator CloseAfterDelay()
     {
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);

@@ -11,6 +11,9 @@ partial class ItemPositioner
     /// <summary>What a stack with a height of one metre costs for each metre between it and the back wall. High stacks at the back hide nothing.</summary>
     const float CostOfHeightInFront = 0.3f;
 
+    /// <summary>A stack looks for another place if more than this hides it or is hidden by it. 1 means a whole item.</summary>
+    const float MaxHiddenFraction = 0.25f;
+
     /// <summary>The direction from the items to the camera.</summary>
     public Vector3 DirectionToCamera { get; init; } = Vector3.UnitZ;
 
@@ -25,7 +28,7 @@ partial class ItemPositioner
         foreach (var stack in stacks)
         {
             var bounds = GetBounds(stack);
-            var way = stack[0].View.ftueItem ? Vector3.Zero : FindWayToVisiblePosition(bounds, movedBounds);
+            var way = stack[0].View.ftueItem ? Vector3.Zero : FindWayToVisiblePosition(bounds, movedBounds, areAllPlaced: false);
             if (way is null)
                 return;
 
@@ -34,8 +37,32 @@ partial class ItemPositioner
             movedBounds.Add(Move(bounds, way.Value));
         }
 
+        // begins with the smallest ones, for which it is easier to find another place
+        for (var index = stacks.Count - 1; index >= 0; index--)
+            if (!stacks[index][0].View.ftueItem)
+                ways[index] += MoveOutFromBehindOthers(index, movedBounds);
+
         foreach (var (stack, way) in stacks.Zip(ways))
             stack.ForEach(item => item.Position += way);
+    }
+
+    /// <summary>Moves a stack that is still hidden, or hides another one, now that the places of all others are known. Returns its way.</summary>
+    /// <param name="allBounds">The bounds of all stacks.</param>
+    Vector3 MoveOutFromBehindOthers(int index, List<Box3> allBounds)
+    {
+        var bounds = allBounds[index];
+        var others = allBounds.FindAll(other => other != bounds);
+        var hiddenFractions = GetHiddenFractions(bounds, others, countsOnlyBehind: true);
+        if (hiddenFractions <= MaxHiddenFraction)
+            return Vector3.Zero;
+
+        var way = FindWayToVisiblePosition(bounds, others, areAllPlaced: true) ?? Vector3.Zero;
+        var movedStack = Move(bounds, way);
+        if (GetHiddenFractions(movedStack, others, countsOnlyBehind: true) >= hiddenFractions)
+            return Vector3.Zero;
+
+        allBounds[index] = movedStack;
+        return way;
     }
 
     /// <summary>Returns an item and all items above it.</summary>
@@ -54,7 +81,8 @@ partial class ItemPositioner
     static Box3 Move(in Box3 box, Vector3 way) => new(box.Min + way, box.Max + way);
 
     /// <summary>Returns the way to the position at which a stack and the others hide least of each other. Returns null if there is no free position.</summary>
-    Vector3? FindWayToVisiblePosition(in Box3 stack, List<Box3> others)
+    /// <param name="areAllPlaced">False if more stacks will follow, for which there should be low ones at the front and high ones at the back.</param>
+    Vector3? FindWayToVisiblePosition(in Box3 stack, List<Box3> others, bool areAllPlaced)
     {
         // the stack stays in the area in which it stands
         var centre = stack.Centre;
@@ -71,8 +99,9 @@ partial class ItemPositioner
                 if (!isFree)
                     continue;
 
-                var metresFromWall = movedStack.Min.Z - area.Min.Z;
-                var cost = GetHiddenFractions(movedStack, others) + way.Length() * CostOfWay + metresFromWall * stack.Size.Y * CostOfHeightInFront;
+                var cost = GetHiddenFractions(movedStack, others, countsOnlyBehind: areAllPlaced) + way.Length() * CostOfWay;
+                if (!areAllPlaced)
+                    cost += (movedStack.Min.Z - area.Min.Z) * stack.Size.Y * CostOfHeightInFront;
                 if (cost < lowestCost)
                     (bestWay, lowestCost) = (way, cost);
             }
@@ -81,7 +110,8 @@ partial class ItemPositioner
     }
 
     /// <summary>Returns how much a stack and each of the others hide of each other. 1 means that one of them is completely hidden.</summary>
-    float GetHiddenFractions(in Box3 stack, List<Box3> others)
+    /// <param name="countsOnlyBehind">True compares with the size of the stack behind, false with that of the smaller one.</param>
+    float GetHiddenFractions(in Box3 stack, List<Box3> others, bool countsOnlyBehind)
     {
         var area = GetAreaOnScreen(stack);
         var sum = 0f;
@@ -89,8 +119,12 @@ partial class ItemPositioner
         {
             var otherArea = GetAreaOnScreen(other);
             var sharedSize = Vector2.Min(area.Max, otherArea.Max) - Vector2.Max(area.Min, otherArea.Min);
-            if (sharedSize is { X: > 0, Y: > 0 })
-                sum += GetSize(sharedSize) / MathF.Min(GetSize(area.Max - area.Min), GetSize(otherArea.Max - otherArea.Min));
+            if (sharedSize is not { X: > 0, Y: > 0 })
+                continue;
+
+            var (size, otherSize) = (GetSize(area.Max - area.Min), GetSize(otherArea.Max - otherArea.Min));
+            var sizeBehind = stack.Centre.Z < other.Centre.Z ? size : otherSize;
+            sum += GetSize(sharedSize) / (countsOnlyBehind ? sizeBehind : MathF.Min(size, otherSize));
         }
 
         return sum;

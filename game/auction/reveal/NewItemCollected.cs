@@ -501,13 +501,14 @@ public partial class NewItemCollected : Component
         var (turn, tilt) = ModelPictureRenderer.GetBestViewDegrees(model.Model);
         var pictureView = ModelPictureRenderer.CreateViewOfMesh(model.Model.GetMesh(model.ModelStateName), turn, tilt, margin: 0);
 
-        // turns the model so that the camera looks at it in the same direction
-        var modelRotation = Maths.DirectionToRotation(camera.Direction) * Quaternion.Inverse(Maths.DirectionToRotation(pictureView.Direction));
+        // turns the model so that the player sees it from the same direction, also if it isn't in the middle of the screen
+        var middleOfPicture = GetMiddleOfPicture(camera, heightInMetres: pictureView.Height * scale, isBox);
+        var wayFromCamera = Vector3.Normalize(middleOfPicture - camera.Position);
+        var modelRotation = Maths.DirectionToRotation(wayFromCamera) * Quaternion.Inverse(Maths.DirectionToRotation(pictureView.Direction));
 
         // moves the point of the model that appears in the middle of the picture to the place of this middle
         var depthOfCentre = Vector3.Dot(model.Model.Bounds.Centre - pictureView.Position, pictureView.Direction);
         var middleOfModel = pictureView.Position + pictureView.Direction * depthOfCentre;
-        var middleOfPicture = GetMiddleOfPicture(camera, heightInMetres: pictureView.Height * scale, isBox);
         var modelPosition = middleOfPicture - Vector3.Transform(middleOfModel * scale, modelRotation);
         return GetPlaceOfItem(item.Object, model.Object, modelPosition, modelRotation);
     }

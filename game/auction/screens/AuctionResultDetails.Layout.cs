@@ -32,6 +32,9 @@ partial class AuctionResultDetails
     public Text nameText = null!;
 
     SceneObject stand = null!;
+
+    /// <summary>The place of the portrait above the podium's step.</summary>
+    SceneObject place = null!;
     BoxGraphic standShape = null!;
     Text rankText = null!;
     SceneObject medalSign = null!;
@@ -65,12 +68,12 @@ partial class AuctionResultDetails
     void BuildPortrait(float column)
     {
         var heightAboveStep = PortraitSize - HiddenPictureHeight;
-        var place = stand.AddChild("place").PinAt(Anchor.Top, size: new(PortraitSize), offset: new(0, heightAboveStep));
+        place = stand.AddChild("place").PinAt(Anchor.Top, size: new(PortraitSize), offset: new(0, heightAboveStep));
 
-        // the bidder breathes, and grows upwards from the step
+        // the bidder breathes heavily, and grows upwards from the step
         var portrait = place.AddChild("person").PinAt(Anchor.Bottom, size: new(PortraitSize));
         portrait.Add<CachedUiLayer>();
-        portrait.Add<IdleMovement>(movement => movement.SecondsAhead = column * 0.8f);
+        portrait.Add<IdleMovement>(movement => (movement.SecondsAhead, movement.Liveliness) = (column * 0.8f, 3.5f));
         if (isPlayer)
         {
             playerPicture = portrait.AddEmptyPicture(PortraitSize);

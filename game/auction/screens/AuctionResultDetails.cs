@@ -184,10 +184,15 @@ public partial class AuctionResultDetails : Component
             text.Content = StringTables.Get(TextTables.Auction, textKey);
     }
 
-    /// <summary>Shows the bidder's portrait. It looks happy only after a profit.</summary>
+    /// <summary>Shows the bidder's portrait. It looks happy and hops only after a profit.</summary>
     public Task PostFill()
     {
+        // the step of the podium covers the lower edge of the portrait also during the hops
+        const int hopCount = 8;
+        const float hopHeight = 36;
         var hasProfit = profit >= 1;
+        if (hasProfit)
+            place.TweenCheering(hopCount, hopHeight, stretch: 0);
         return isPlayer ? ShowPlayer(hasProfit) : ShowRival(hasProfit);
     }
 

@@ -5,8 +5,8 @@ public partial class AuctionResultsView : Component
 {
     const string DoTransitions = "DoTransitions";
 
-    /// <summary>How long the page stays after the player has left it, so that the gained experience is seen on it. In seconds.</summary>
-    const float ExperienceSeconds = 0.6f;
+    /// <summary>How long after the bidders their numbers appear, and how much later the player gets the gained experience. In seconds.</summary>
+    const float NumbersDelaySeconds = 0.3f, ExperienceDelaySeconds = 0.5f;
 
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
@@ -33,8 +33,11 @@ public partial class AuctionResultsView : Component
 
     public bool finishedAnimations { get; private set; }
 
-    /// <summary>True once the player has left the page, so that another tap doesn't add the experience again.</summary>
+    /// <summary>True once the player has left the page, so that another tap doesn't end the auction again.</summary>
     bool hasLeftPage;
+
+    /// <summary>True once the player has got the experience for this auction.</summary>
+    bool hasGainedExperience;
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
@@ -47,7 +50,7 @@ public partial class AuctionResultsView : Component
     public async Task FillView()
     {
         finishedAnimations = false;
-        hasLeftPage = false;
+        hasLeftPage = hasGainedExperience = false;
 
         // the big-five item is in the first storage unit
         var isBigFiveAuction = Gameplay.selectedAuction.gameplayType == GameplayType.BIG_5;
@@ -153,18 +156,21 @@ public partial class AuctionResultsView : Component
         return bestBidder;
     }
 
-    /// <summary>Shows the bidders, and a moment later their profits and tags.</summary>
+    /// <summary>Shows the bidders, a moment later their profits and tags, and then what the player has gained.</summary>
     IEnumerator RevealResults()
     {
         Array.ForEach(FirstParts, static part => part.Show());
-        yield return new WaitSeconds(0.3f);
+        yield return new WaitSeconds(NumbersDelaySeconds);
 
         Array.ForEach(LaterParts, static part => part.Show());
         if (PlayerResult.isBestProfiter)
             confetti.Play();
+        yield return new WaitSeconds(ExperienceDelaySeconds);
+
+        GainExperience();
 
         // until then, a tap on the button only ends the animation. Afterwards it leaves the page
-        yield return new WaitSeconds(2);
+        yield return new WaitSeconds(1.5f);
         finishedAnimations = true;
     }
 
@@ -184,25 +190,30 @@ public partial class AuctionResultsView : Component
         // hides all parts first, because those that are still appearing would otherwise continue their animation
         SetTransitions(doEnable: false, instant: true);
         SetTransitions(doEnable: true, instant: true);
+        GainExperience();
         finishedAnimations = true;
     }
 
-    /// <summary>Gives the player the gained experience, and lets the auction end.</summary>
     void LeavePage()
     {
         hasLeftPage = true;
+        GainExperience();
+        Send(new OnGameplayResultsFinished());
+    }
+
+    /// <summary>Gives the player the experience for this auction, unless this has already happened.</summary>
+    void GainExperience()
+    {
+        if (hasGainedExperience)
+            return;
+
+        hasGainedExperience = true;
 
         // this page doesn't appear if the player has won a big-five auction. The experience then comes from the button that the player has tapped before
         var isPageVisible = continueButton.IsActiveSelf;
         if (isPageVisible)
             Send(new TriggerNextRewardScreenPosition(GetPositionAbovePlayer()));
         runtimePlayerStatus.Value.Data.AddTemporaryExperience(Gameplay.gainedExperience);
-
-        var isExperienceVisible = isPageVisible && Gameplay.gainedExperience > 0;
-        if (isExperienceVisible)
-            CallLater(ExperienceSeconds, static () => Send(new OnGameplayResultsFinished()));
-        else
-            Send(new OnGameplayResultsFinished());
     }
 
     /// <summary>Returns the position just above the player's tag, where the gained experience covers nothing. In pixels.</summary>

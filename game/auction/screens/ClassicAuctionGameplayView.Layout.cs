@@ -98,6 +98,7 @@ partial class ClassicAuctionGameplayView
         character.PinAt(Anchor.Bottom, size: new(142), offset: new(0, 12));
         character.Object.Add<IdleMovement>();
         character.Object.Add<CachedUiLayer>();
+        auctioneerFace = AuctioneerFace.Build(character.Object);
         AuctionSuspenseEffects.BuildWithHammer(auctioneer);
     }
 

@@ -4,9 +4,12 @@ namespace Vantor.UI;
 public partial class ClassicAuctionGameplayView : GameplayView
 {
     const string SPLASH_TRIGGER = "splash", RESET_TRIGGER = "reset", SPLASH_STATE_NAME = "SoldSplash_play", AUCTIONEER_BEGINS_IN = "AuctioneerBeginsIn",
-        DelayedHideAuctioneer = "DelayedHideAuctioneer";
+        DelayedHideAuctioneer = "DelayedHideAuctioneer", HideOutdatedText = "HideOutdatedText";
 
     const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f, AuctioneerMoveSeconds = 0.3f, ControlsFadeSeconds = 0.15f;
+
+    /// <summary>How long the player can read the auctioneer's words at least, even if a bid makes them outdated. In seconds.</summary>
+    const float ShortestTextSeconds = 0.8f;
 
     /// <summary>How long the words of the bidders stay visible after the sale, in seconds.</summary>
     const float LastWordsSeconds = 1;
@@ -38,6 +41,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
     public UIBidderThumb[] bidderThumbs = [];
     public SceneObject auctioneer = null!;
     public UIAuctionDialogView auctioneerDialog = null!;
+
+    /// <summary>The moving parts of the auctioneer's face; null if the auctioneer is a larger figure.</summary>
+    AuctioneerFace? auctioneerFace;
     public Text currentUnitText = null!;
     public ButtonUI bidButton = null!, passButton = null!;
     public BidButton? bidButtonComponent;
@@ -74,6 +80,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
     bool IsNextTapEndOfLongPress { get => !hadAutoBidOnPress; set => hadAutoBidOnPress = !value; }
 
     string lastAuctioneerMessage = "";
+
+    /// <summary>When the auctioneer's last text appeared.</summary>
+    double textStartTime = double.MinValue;
     ExpressionAuctioneer currentAuctioneerExpression = ExpressionAuctioneer.NONE;
 
     BidderPlayer? Player => Gameplay.bidderPlayer;
@@ -81,7 +90,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>True while the auctioneer's speech balloon shows a countdown instead of a text.</summary>
     bool ShowsCountdown => currentAuctioneerExpression == UIAuctionDialogView.CountdownExpression;
 
-    bool IsBot(int bidder) => bidder >= 0 && bidder < bidderThumbs.Length;
+    protected bool IsBot(int bidder) => bidder >= 0 && bidder < bidderThumbs.Length;
 
     protected override void OnCreated()
     {
@@ -99,8 +108,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
             .Add<TriggerChangePage>(OnPageChange)
             .Add<TriggerOpenPopup>(HideBalloonsBehindOffer)
             .Add<OnPowerUpStarted>(_ => HideAllBidderBalloons())
-            // a rival has kicked the player out of the bidding
-            .Add<OnBotUsedKick>(_ => SetAutoBidding(value: false, announce: true));
+            .Add<OnBotUsedKick>(_ => OnPlayerKickedOut())
+            .Add<OnPlayerKickedViewClosed>(_ => UpdatePassButton());
 
         // everything stays hidden or disabled until the bidding begins
         bidButton.SetEnabled(false);
@@ -109,6 +118,13 @@ public partial class ClassicAuctionGameplayView : GameplayView
         auctioneerDialog.HideDialog();
         auctioneer.SetActive(false);
         currentUnitText.Object.Parent!.SetActive(false);
+    }
+
+    /// <summary>Disables the player's buttons while a rival kicks the player out of the bidding.</summary>
+    void OnPlayerKickedOut()
+    {
+        SetAutoBidding(value: false, announce: true);
+        passButton.SetEnabled(false);
     }
 
     void HideBalloonsBehindOffer(TriggerOpenPopup e)
@@ -195,7 +211,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     }
 
     /// <summary>Hides the player's buttons, because they have no function any more until the next storage unit.</summary>
-    void HideControls() => controls.TweenAlpha(0, ControlsFadeSeconds);
+    protected void HideControls() => controls.TweenAlpha(0, ControlsFadeSeconds);
 
     void OnAuctionNextBidAnnounced(OnAuctionNextBidAnnounced e)
     {
@@ -285,7 +301,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
         var mustHideAuctioneerText = HideAuctioneerTextOnBid();
         if (mustHideAuctioneerText)
-            CancelAuctioneerText();
+            HideTextWhenRead();
 
         if (playerPassed)
             ShowFastBid(e);
@@ -354,7 +370,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             thumb.LookAt(target.Position);
     }
 
-    void ShowBidInBalloon(int bidderIndex, int price)
+    protected virtual void ShowBidInBalloon(int bidderIndex, int price)
     {
         var text = GetLocalizedStringWithValue("BidderBid", price);
         if (IsBot(bidderIndex))
@@ -408,6 +424,27 @@ public partial class ClassicAuctionGameplayView : GameplayView
         // doesn't bid if the player has stopped automatic bidding during the delay
         if (autoBidding)
             MakeBid();
+    }
+
+    /// <summary>Hides the auctioneer's text, which is outdated after a bid. If it has only just appeared, the player has time to read it first.</summary>
+    void HideTextWhenRead()
+    {
+        var remainingSeconds = (float)(textStartTime + ShortestTextSeconds - World.Time.ScaledSeconds);
+        if (remainingSeconds <= 0)
+        {
+            CancelAuctioneerText();
+            return;
+        }
+
+        // a text that is about to appear won't be shown
+        lastAuctioneerMessage = "";
+        StartRoutine(HideOutdatedText, HideTextAfter(remainingSeconds));
+    }
+
+    IEnumerator HideTextAfter(float seconds)
+    {
+        yield return new WaitSeconds(seconds);
+        auctioneerDialog.HideDialog();
     }
 
     /// <summary>Returns true if the auctioneer's text must disappear after each bid, because the price in it is outdated.</summary>
@@ -519,6 +556,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>Shows a text in the auctioneer's speech balloon. If the balloon shows another text, hides it for a moment first.</summary>
     async Task UpdateAuctioneerDialog(ExpressionAuctioneer expression, string text, bool ignoreExtraAnimation)
     {
+        StopRoutine(HideOutdatedText);
         currentAuctioneerExpression = expression;
         var isNewText = text != lastAuctioneerMessage;
         if (isNewText)
@@ -542,7 +580,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
                 return;
         }
 
+        textStartTime = World.Time.ScaledSeconds;
         auctioneerDialog.ShowAuctioneerDialog(expression, text, ignoreExtraAnimation);
+        auctioneerFace?.Speak();
     }
 
     /// <summary>Moves the auctioneer onto the screen, unless the figure is already visible.</summary>
@@ -585,6 +625,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>Hides the auctioneer's speech balloon. A text that is about to appear won't be shown either.</summary>
     void CancelAuctioneerText()
     {
+        StopRoutine(HideOutdatedText);
         auctioneerDialog.HideDialog();
         lastAuctioneerMessage = "";
     }
@@ -632,7 +673,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
         // during automatic bidding, a tap on the button stops it
         var hasFunction = player.BidIsAvailable || autoBidding;
-        var isBiddingRunning = !auctionClosed && !Gameplay.isUsingPowerUp;
+        var isBiddingRunning = !auctionClosed && !Gameplay.isUsingPowerUp && !Gameplay.seeingPlayerKickedView;
         var isEnabled = hasFunction && isBiddingRunning && CanReactToPrice;
         if (isEnabled != bidButton.button.IsInteractable)
             bidButton.SetEnabled(isEnabled);

@@ -10,9 +10,9 @@ public class InspectItemCard : Component
     /// <summary>The space between an item and its card, in layout units. The card's pointer fills it.</summary>
     const float PointerLength = 14;
 
-    /// <summary>How far from its usual places above and below the item the card may appear, in widths and heights of the card. It must not hang beside the item,
-    /// where it would seem to belong to a neighbour.</summary>
-    static readonly Vector2 maxDistanceInCards = new(0.5f, 1);
+    /// <summary>How far from its usual places above and below the item the card may appear, in widths and heights of the card. This is just enough for a place
+    /// beside the item.</summary>
+    static readonly Vector2 maxDistanceInCards = new(0.9f, 1);
 
     /// <summary>The traits of an item that have an icon. The card shows the icon of the first one that the item has.</summary>
     static readonly InspectRuleType[] iconRules = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
@@ -51,7 +51,7 @@ public class InspectItemCard : Component
     /// <summary>Called when the card of an inspected item has disappeared.</summary>
     Action? onDisappeared;
 
-    /// <summary>True if older cards fade where this one appears, false if it appears beside them.</summary>
+    /// <summary>True if older cards fade when there is no space beside them for this one.</summary>
     protected virtual bool ReplacesOtherCards => true;
 
     protected ItemView itemView { get; private set; } = null!;
@@ -90,8 +90,8 @@ public class InspectItemCard : Component
         sign.SetActive(icon is not null);
     }
 
-    /// <summary>Places the card just above or below an item. If it would cover something else there, it covers a part of the item instead. The card stays within
-    /// its parent.</summary>
+    /// <summary>Places the card just above or below an item, or beside it if the card would cover something else there. The card stays within its parent.
+    /// </summary>
     /// <param name="itemViews">All items of the storage unit. The card moves aside a little to cover less of them.</param>
     /// <param name="areasToKeepFree">The areas of the screen that the card covers only if there is no space elsewhere, in pixels.</param>
     public void PlaceOverItem(ItemView item, List<ItemView> itemViews, params ReadOnlySpan<Box2> areasToKeepFree)
@@ -115,8 +115,9 @@ public class InspectItemCard : Component
         var positionBelow = Vector2.Clamp(new(topOfItem.X, lowestPosition), allowedArea.Min, allowedArea.Max);
 
         var otherCards = Object.Parent!.GetAllInBranch<InspectItemCard>().FindAll(card => card != this);
-        var areasOfOtherCards = otherCards.Select(static card => card.coveredArea);
-        Box2[] occupiedAreas = ReplacesOtherCards ? [.. areasToKeepFree] : [.. areasToKeepFree, .. areasOfOtherCards];
+        var gap = Theme.SpacingXS * PixelsPerLayoutUnit;
+        var areasOfOtherCards = otherCards.Select(card => card.coveredArea.Grow(gap));
+        Box2[] occupiedAreas = [.. areasToKeepFree, .. areasOfOtherCards];
         var areasOfItem = GetAreasOnScreen([item]);
 
         // the items in closed boxes aren't visible
@@ -126,10 +127,17 @@ public class InspectItemCard : Component
         var position = FindFreePosition(positionAbove, positionBelow.Y, areaNearItem, size, occupiedAreas, areasOfItem, areasOfOtherItems);
         coveredArea = GetCoveredArea(position, size);
         if (ReplacesOtherCards)
-            otherCards.FindAll(card => !card.coveredArea.Intersect(coveredArea).IsEmpty).ForEach(static card => card.FadeOutEarly());
+            otherCards.FindAll(IsCoveredByThis).ForEach(static card => card.FadeOutEarly());
         Object.Position = new(position, 0);
         wayFromItem = position - GetPositionOnScreen(item);
         PointAtItem();
+    }
+
+    /// <summary>Checks whether more than the edge of another card lies behind this one.</summary>
+    bool IsCoveredByThis(InspectItemCard other)
+    {
+        const float edgeFraction = 0.05f;
+        return GetCoveredFraction(other.coveredArea, [coveredArea]) > edgeFraction;
     }
 
     /// <summary>Returns the areas in which the player sees these items, in pixels. Leaves out items that are hidden or outside the view.</summary>
@@ -183,10 +191,10 @@ public class InspectItemCard : Component
 
         return bestPosition;
 
-        // rather moves the card sideways by its height than to cover an occupied area with a fiftieth of the card, or other items with a tenth of the card
+        // rather moves the card sideways by its height than to cover an occupied area with a fortieth of the card, or other items with a sixteenth
         float GetCost(Vector2 position)
         {
-            const float costOfWholeCard = 100, costOnOtherItems = 20, costOnItem = 5;
+            const float costOfWholeCard = 100, costOnOtherItems = 40, costOnItem = 60;
             var coveredArea = GetCoveredArea(position, size);
             return GetDistance(position) + costOfWholeCard * GetCoveredFraction(coveredArea, occupiedAreas)
                 + costOnItem * GetCoveredFraction(coveredArea, areasOfItem)
@@ -196,7 +204,7 @@ public class InspectItemCard : Component
         // in heights of the card. The way beyond the places above and below the item counts more, because the card would seem to belong to something between them
         float GetDistance(Vector2 position)
         {
-            const float widthFactor = 2, heightFactor = 4, costBelowItem = 0.5f;
+            const float widthFactor = 2.5f, heightFactor = 4, costBelowItem = 0.5f;
             var nearestY = Math.Clamp(position.Y, lowestY, positionAbove.Y);
             var distance = new Vector2((position.X - positionAbove.X) * widthFactor, (position.Y - nearestY) * heightFactor).Length() / size.Y;
             return nearestY < positionAbove.Y ? distance + costBelowItem : distance;
@@ -279,7 +287,7 @@ public class InspectItemCard : Component
     /// <summary>Lets the card fade at once, because the player now needs to see something else.</summary>
     public void FadeOutEarly()
     {
-        const float seconds = 0.3f;
+        const float seconds = 0.12f;
         World.Tweens.Kill(this);
         World.Tweens.Kill(canvasGroup);
         FadeOut(seconds, onDisappeared);

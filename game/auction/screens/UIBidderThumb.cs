@@ -10,6 +10,9 @@ public partial class UIBidderThumb : Component
     /// <summary>The seconds between the same reaction of two neighbouring bidders, so that they don't all react at once.</summary>
     const float SecondsBetweenBidders = 0.16f;
 
+    /// <summary>The seconds between two bidders who give up because of the price. All four have given up before the sale.</summary>
+    const float SecondsBetweenLeavers = 0.45f;
+
     /// <summary>When the first rival looks thoughtful after the player's bid, and how much later each of the others does so.</summary>
     const float FirstThoughtSeconds = 0.3f, SecondsBetweenThoughts = 0.35f;
 
@@ -88,6 +91,7 @@ public partial class UIBidderThumb : Component
         // each of these events concerns only one bidder
         listeners
             .Add<OnAuctionGoingOnce>(e => RunIfThisBidder(e.lastBidder, () => hadGoingOnce = true))
+            .Add<OnAuctionGoingOnce>(e => GiveUpIfTooExpensive(e.lastBidder))
             .Add<OnAuctionGoingTwice>(e => RunIfThisBidder(e.lastBidder, LookForwardToWinning))
             .Add<OnAuctionGoingTwice>(e => HesitateOrGiveUp(e.lastBidder))
             .Add<TriggerSetBidderReaction>(e => RunIfThisBidder(e.bidderIndex, () => StartRoutine(ShowSign, SetBidderReactionInTurn(e))))
@@ -119,20 +123,34 @@ public partial class UIBidderThumb : Component
         SayComment(CharacterInteractionType.BID_GOING_TWICE_MY);
     }
 
-    /// <summary>Looks thoughtful while another bidder is about to win. A rival for whom the price is too high gives up now.</summary>
+    /// <summary>Looks thoughtful while another bidder is about to win. A rival for whom the price is too high gives up instead.</summary>
     void HesitateOrGiveUp(int lastBidder)
     {
-        // after the player has passed, the bidders no longer react to the auctioneer's calls
-        var isOwnBid = lastBidder == bidderIndex;
-        if (isOwnBid || !IsPlayerBidding)
-            return;
-
-        var givesUp = !IsOnlyPicture && bidderBot is { } bot && CanLeaveBecauseOfPrice(bot);
-        if (givesUp)
-            CallLater(ReactionDelaySeconds, GiveUp);
-        else
+        GiveUpIfTooExpensive(lastBidder);
+        if (!isLeaving && ReactsToCallFor(lastBidder))
             StartRoutine(ChangeFace, ChangeFaceAfterMoment(ExpressionType.THOUGHTFUL));
     }
+
+    /// <summary>Lets a rival for whom the price is too high give up. If several do so, they follow one another.</summary>
+    void GiveUpIfTooExpensive(int lastBidder)
+    {
+        var givesUp = ReactsToCallFor(lastBidder) && !IsOnlyPicture && bidderBot is { } bot && CanLeaveBecauseOfPrice(bot);
+        if (!givesUp)
+            return;
+
+        // from now on, the rival makes no comment that would soon be cut off
+        isLeaving = true;
+        StartRoutine(Leave, GiveUpInTurn());
+    }
+
+    IEnumerator GiveUpInTurn()
+    {
+        yield return new WaitSeconds(bidderIndex * SecondsBetweenLeavers);
+        GiveUp();
+    }
+
+    /// <summary>Checks whether this bidder reacts when the auctioneer is about to sell to somebody. After the player has passed, nobody does.</summary>
+    bool ReactsToCallFor(int lastBidder) => lastBidder != bidderIndex && IsPlayerBidding;
 
     /// <summary>
     /// Shows a facial expression after a moment that is different for each bidder, so that their faces don't all change at once. Does nothing if the bidder has
@@ -221,8 +239,8 @@ public partial class UIBidderThumb : Component
     {
         if (gameplayType == GameplayType.DUTCH)
         {
-            // the first bid has won the storage unit, so this rival can't bid any more
-            SayComment(CharacterInteractionType.BID_THINK_ABOUT_QUIT);
+            // the first bid has won the storage unit, so there is no time for a comment
+            TriggerPersonalityOnly(CharacterInteractionType.BID_THINK_ABOUT_QUIT, autoHide: true);
             return;
         }
 

@@ -381,9 +381,11 @@ public static partial class CityModelBuilder
     static void BuildTraffic(SceneObject traffic)
     {
         var random = new Random(11);
+
+        // there is no bus, because it would turn on the spot in the narrow corners
         (string Model, string Skin)[] vehicles =
         [
-            ("car", ""), ("car", "blue"), ("van", ""), ("car", "yellow"), ("bus", ""), ("car", "green"),
+            ("car", ""), ("car", "blue"), ("van", ""), ("car", "yellow"), ("truck", ""), ("car", "green"),
             ("van", "mail"), ("car", "white"), ("truck", "blue"), ("cyclist", ""), ("cyclist", "blue"),
         ];
         ReadOnlySpan<(int FirstColumn, int FirstRow, int Columns, int Rows)> blockGroups =
