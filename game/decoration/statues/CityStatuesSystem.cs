@@ -59,6 +59,9 @@ public sealed class CityStatuesSystem : Component
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
         {
+            // the main page is just opening. It closes before the player sees its buttons
+            yield return null;
+            Send(new TriggerChangePage(CityPages.EmptyPage));
             yield return new WaitSeconds(isCollectionComplete ? TIME_GATE_TRANSITION : SecondsUntilCrane);
         }
         finally
@@ -72,11 +75,10 @@ public sealed class CityStatuesSystem : Component
             ShowNextStage(statue);
     }
 
-    /// <summary>Hides all pages, and then shows how a crane adds the next stage to a monument.</summary>
+    /// <summary>Shows how a crane adds the next stage to a monument.</summary>
     static void ShowNextStage(StatueBuildingView statue)
     {
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.WAITING_FEEDBACK);
-        Send(new TriggerChangePage(CityPages.EmptyPage));
         statue.SetRepairPartStatue();
     }
 
