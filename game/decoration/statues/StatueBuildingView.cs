@@ -320,12 +320,13 @@ public class StatueBuildingView : BuildingView
     }
 
     /// <summary>Lets the rewards fly from the monument to the balances, without any buttons. Then the player returns to the city's main page.</summary>
-    public void ShowRewardsAndReturnToCity()
+    /// <param name="areRewardsWaiting">Whether rewards have waited for the end of a popup. They appear now, too.</param>
+    public void ShowRewardsAndReturnToCity(bool areRewardsWaiting = false)
     {
         HelperCity.HidePagesExceptTopBar();
         const float rewardScale = 1.4f;
         LetNextRewardsAppearHere(rewardScale);
-        var hasRewards = HelperCore.HasDelayedUpdates;
+        var hasRewards = areRewardsWaiting || HelperCore.HasDelayedUpdates;
         AddDelayedRewardsToBalances();
         World.Routines.Start(ReturnToCityAfterRewards(hasRewards ? RewardSeconds : 0));
     }
