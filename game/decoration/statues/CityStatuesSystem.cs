@@ -59,9 +59,11 @@ public sealed class CityStatuesSystem : Component
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
         {
-            // the main page is just opening. It closes before the player sees its buttons
-            yield return null;
-            Send(new TriggerChangePage(CityPages.EmptyPage));
+            // the main page has just opened. It closes again before the player sees its buttons
+            const float secondsOnMainPage = 0.05f;
+            yield return new WaitSeconds(secondsOnMainPage);
+            if (!isCollectionComplete)
+                Send(new TriggerChangePage(CityPages.EmptyPage));
             yield return new WaitSeconds(isCollectionComplete ? TIME_GATE_TRANSITION : SecondsUntilCrane);
         }
         finally
