@@ -3,6 +3,9 @@ namespace Vantor;
 /// <summary>The page about a parking spot. The player can buy the spot here, and then park a vehicle there.</summary>
 public partial class CityBuildingParkingSpotMenuView : Component
 {
+    /// <summary>The size of the picture of a vehicle that falls into the list of the player's vehicles.</summary>
+    const float FallingPictureSize = 84;
+
     /// <summary>Where the player's own parking spot appears on the screen. (0, 0) is the lower left corner, and (1, 1) the upper right one.</summary>
     public Vector2 unlockedCameraOffset = new(0.5f, 0.58f);
 
@@ -369,7 +372,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
         {
             // if the request has failed, shows the vehicle where it was before
             if (!spot.IsDestroyed)
-                spot.UpdateModelItem(PlaceAboveNextCard);
+                spot.UpdateModelItem(PlaceAboveNextCard, FallingPictureSize * Object.WorldScale.X);
             var returningVehicleId = spot.LeavingVehicleId;
             await HelperCore.WaitUntil(() => spot.LeavingVehicleId is null);
             if (IsPageOpen && returningVehicleId is not null)
@@ -404,9 +407,9 @@ public partial class CityBuildingParkingSpotMenuView : Component
     /// <summary>Lets the picture of a vehicle fall from above the list to the place where its card will appear. The returned task ends then.</summary>
     Task LetVehicleFallIntoList(string itemConfigId)
     {
-        const float pictureSize = 84, fallSeconds = 0.25f;
-        var picture = Object.AddEmptyPicture(pictureSize);
-        picture.PinAt(Anchor.Centre, size: new(pictureSize));
+        const float fallSeconds = 0.25f;
+        var picture = Object.AddEmptyPicture(FallingPictureSize);
+        picture.PinAt(Anchor.Centre, size: new(FallingPictureSize));
         picture.Picture = Icons.GetModelPicture(itemConfigId);
 
         picture.Object.Position = new(PlaceAboveNextCard, 0);

@@ -147,7 +147,7 @@ public partial class CityIncomeMenu : Component
     void FadeInNextIncome()
     {
         // until then, the amounts of the collected rewards are in this place
-        const float delaySeconds = 0.9f, fadeSeconds = 0.2f;
+        const float delaySeconds = 0.45f, fadeSeconds = 0.2f;
         ShowNextIncome();
         nextIncomeGroup.Alpha = 0;
         nextIncomeGroup.TweenAlpha(1, fadeSeconds, delay: delaySeconds);

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The painters and their van, who stand beside a building while the player chooses its skins.</summary>
 public sealed class BuildingPainters : Component
 {
-    const float ArrivalSeconds = 1.1f, DepartureSeconds = 2.8f, WalkSpeed = 2.4f, RunSpeed = 4.5f;
+    const float ArrivalSeconds = 1.1f, DepartureSeconds = 2.8f, WalkSpeed = 4.2f, RunSpeed = 4.5f;
 
     /// <summary>The distances from the building at which the van appears and disappears. Until there, the road is straight.</summary>
     const float ArrivalDistance = 26, DepartureDistance = 44;
@@ -12,10 +12,15 @@ public sealed class BuildingPainters : Component
     const float MetresFromBuildingToPainters = 5.9f, MetresFromBuildingToRoad = 9.1f;
 
     /// <summary>The distances from the centre of the van along the road.</summary>
-    const float MetresFromVanToLoadingSpace = 1.2f, MetresFromVanToFirstPainter = 4.5f, MetresFromVanToSecondPainter = 2.5f;
+    const float MetresFromVanToLoadingSpace = 1.5f, MetresFromVanToFirstPainter = 4.7f, MetresFromVanToSecondPainter = 3.5f;
 
-    /// <summary>The height of the van's floor above the road.</summary>
-    const float FloorHeight = 0.5f;
+    /// <summary>The distance from the centre of the van at which the painters can walk past its open doors.</summary>
+    const float MetresFromVanToWay = 4.3f;
+
+    /// <summary>The height above the road at which the painters stand in the van. Their heads are just below its roof.</summary>
+    const float FloorHeight = 0.2f;
+
+    const int PainterCount = 2;
 
     const float DoorSeconds = 0.3f, OpenDoorDegrees = 105;
 
@@ -33,6 +38,15 @@ public sealed class BuildingPainters : Component
 
     /// <summary>The place in the van where the painters get out and in.</summary>
     Vector3 LoadingSpace => new(vanX + MetresFromVanToLoadingSpace, FloorHeight, MetresFromBuildingToRoad);
+
+    /// <summary>The place behind the van's open doors where the painters turn on their way to the building and back.</summary>
+    Vector3 PlaceBehindVan => new(vanX + MetresFromVanToWay, 0, MetresFromBuildingToRoad);
+
+    /// <summary>Whether all painters have reached their places beside the building.</summary>
+    public bool AreAtBuilding => workingPainters.Count == PainterCount;
+
+    /// <summary>Whether the painters move their brushes. They only do so while a sheet covers the building.</summary>
+    public bool ArePainting { get; set; }
 
     /// <summary>Lets the painters drive to a building: on the road west of the player's house, or on the one south of the gallery.</summary>
     public static BuildingPainters SendToBuilding(BuildingView building)
@@ -67,7 +81,7 @@ public sealed class BuildingPainters : Component
     /// <summary>Opens the doors at the back of the van. The painters get out and walk to their places beside the building.</summary>
     IEnumerator OpenVan()
     {
-        const float secondsBetweenPainters = 0.4f;
+        const float secondsBetweenPainters = 0.25f;
         yield return TurnDoors(OpenDoorDegrees);
 
         AddPainter(place: new(vanX + MetresFromVanToFirstPainter, 0, MetresFromBuildingToPainters), facingDegrees: 190, skinIndex: 0);
@@ -87,11 +101,11 @@ public sealed class BuildingPainters : Component
         const float backwardsDegrees = 90;
         var painter = CheeringPeopleAnimations.AddPerson(Object, "painter", LoadingSpace, backwardsDegrees, skinIndex);
         painters.Add(painter);
-        var walk = CheeringPeopleAnimations.MakePersonWalk(painter, place, WalkSpeed, facingDegrees);
+        var walk = CheeringPeopleAnimations.MakePersonWalk(painter, [PlaceBehindVan, place], WalkSpeed, facingDegrees);
         painter.StartRoutine(PaintingRoutine, Paint(painter, walk));
     }
 
-    /// <summary>Lets a painter move the brush up and down after reaching the place beside the building.</summary>
+    /// <summary>Lets a painter who has reached the place beside the building move the brush up and down while the painters work.</summary>
     IEnumerator Paint(ModelView painter, Routine walk)
     {
         // the arm hangs down at 0 degrees, and points forwards at -90
@@ -100,10 +114,12 @@ public sealed class BuildingPainters : Component
         workingPainters.Add(painter);
 
         var arm = painter.FindPart("arm")!;
+        var raisedFraction = 0f;
         for (var seconds = 0f; ; seconds += painter.World.Time.DeltaSeconds)
         {
-            // the painter first raises the arm, which is already moving up and down
-            var raisedFraction = MathF.Min(1, seconds / raiseSeconds);
+            // the arm already moves up and down while the painter raises or lowers it
+            var raisedChange = painter.World.Time.DeltaSeconds / raiseSeconds;
+            raisedFraction = Math.Clamp(raisedFraction + (ArePainting ? raisedChange : -raisedChange), 0, 1);
             var degrees = middleDegrees + strokeDegrees * MathF.Sin(seconds * strokesPerSecond * MathF.Tau);
             arm.LocalEulerAngles = new(raisedFraction * degrees, 0, 0);
             yield return null;
@@ -138,12 +154,20 @@ public sealed class BuildingPainters : Component
         StartRoutine(AnimateDeparture());
     }
 
+    /// <summary>Returns the places on a painter's way back into the van. The way leads around the open door, unless the painter is still behind the van.</summary>
+    Vector3[] GetWayToVan(ModelView painter)
+    {
+        const float halfVanWidth = 1;
+        var isBehindVan = painter.Object.LocalPosition.Z > MetresFromBuildingToRoad - halfVanWidth;
+        return isBehindVan ? [LoadingSpace] : [PlaceBehindVan, LoadingSpace];
+    }
+
     /// <summary>Lets the painters run into their van, which then drives away.</summary>
     IEnumerator AnimateDeparture()
     {
         workingPainters.Clear();
         painters.ForEach(StopPainting);
-        var runs = painters.ConvertAll(painter => CheeringPeopleAnimations.MakePersonWalk(painter, LoadingSpace, RunSpeed));
+        var runs = painters.ConvertAll(painter => CheeringPeopleAnimations.MakePersonWalk(painter, GetWayToVan(painter), RunSpeed));
         foreach (var run in runs)
             yield return run;
 

@@ -129,11 +129,14 @@ public class BuildingSkinsMenuView : Component
             yield break;
 
         var sheet = CoveringCloth.AddToBuilding(area.skinParent, coveredPart: boundsTask.Result);
+        painters.NullIfDestroyed()?.ArePainting = true;
         yield return sheet.Cover(CoverSeconds);
 
         var isChanged = false;
         ChangeSkin(skin, onChanged: () => isChanged = true);
         yield return new WaitUntil(() => isChanged);
+        yield return WaitForPainters();
+        painters.NullIfDestroyed()?.ArePainting = false;
         if (sheet.IsDestroyed)
             yield break;
 
@@ -142,6 +145,20 @@ public class BuildingSkinsMenuView : Component
         yield return sheet.Uncover(UncoverSeconds);
         sheet.NullIfDestroyed()?.Object.Destroy();
     }
+
+    /// <summary>If the painters are still on their way from the van, waits until they have painted for a moment.</summary>
+    IEnumerator WaitForPainters()
+    {
+        const float paintSeconds = 0.4f;
+        if (HavePaintersArrived)
+            yield break;
+
+        yield return new WaitUntil(() => HavePaintersArrived);
+        yield return new WaitSeconds(paintSeconds);
+    }
+
+    /// <summary>False while the painters are on their way to the building. If the menu has closed, nobody has to wait for them.</summary>
+    bool HavePaintersArrived => painters.NullIfDestroyed() is not { AreAtBuilding: false };
 
     /// <param name="onChanged">Always called, even if the skin can't be shown.</param>
     void ChangeSkin((SkinType Type, SkinSubType Area, string? SkinId) skin, Action onChanged) => skinsMenu.ChangeSkin(() =>

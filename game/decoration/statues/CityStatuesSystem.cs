@@ -59,6 +59,11 @@ public sealed class CityStatuesSystem : Component
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
         {
+            // the main page has just opened. It closes again before the player sees its buttons
+            const float secondsOnMainPage = 0.05f;
+            yield return new WaitSeconds(secondsOnMainPage);
+            if (!isCollectionComplete)
+                Send(new TriggerChangePage(CityPages.EmptyPage));
             yield return new WaitSeconds(isCollectionComplete ? TIME_GATE_TRANSITION : SecondsUntilCrane);
         }
         finally
@@ -72,11 +77,10 @@ public sealed class CityStatuesSystem : Component
             ShowNextStage(statue);
     }
 
-    /// <summary>Hides all pages, and then shows how a crane adds the next stage to a monument.</summary>
+    /// <summary>Shows how a crane adds the next stage to a monument.</summary>
     static void ShowNextStage(StatueBuildingView statue)
     {
         GameData.City.SetCityBuildingStatus(CityBuildingStatus.WAITING_FEEDBACK);
-        Send(new TriggerChangePage(CityPages.EmptyPage));
         statue.SetRepairPartStatue();
     }
 

@@ -150,9 +150,17 @@ public partial class PopupCollectCollectionReward : RewardsView
         }
 
         areRewardsShown = false;
+        LetRewardsWaitForCity();
         base.Close();
         CompleteMonument();
         Send(new TriggerOpenPopup(DecorationPageNames.MonumentPhoto, closeCurrentOpenPopup: true));
+    }
+
+    /// <summary>Lets the rewards appear at the monument when the player has closed the photo, which would cover them.</summary>
+    static void LetRewardsWaitForCity()
+    {
+        if (GameData.Collections.selectedCollectionSaveData is { } save)
+            FindMonument(save.collectionId)?.LetNextRewardsAppearHere();
     }
 
     /// <summary>Completes the collection's monument on the server.</summary>

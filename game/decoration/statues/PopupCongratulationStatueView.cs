@@ -98,7 +98,7 @@ public class PopupCongratulationStatueView : Component
 
         if (GameData.City.GetStatueBuildingByConfigId(monumentId) is StatueBuildingView monument)
         {
-            monument.ShowRewardsAndReturnToCity();
+            monument.ShowRewardsAndReturnToCity(areRewardsWaiting: true);
             return;
         }
 

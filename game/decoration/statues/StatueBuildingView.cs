@@ -5,16 +5,17 @@ namespace Vantor;
 /// <summary>The monument of a Big Five collection. It grows by one stage for each item that the player places in the collection.</summary>
 public class StatueBuildingView : BuildingView
 {
-    const float SecondsAfterStage = 6;
+    /// <summary>The seconds between the sign with the new number of items and the rewards.</summary>
+    const float SecondsBeforeRewards = 0.4f;
 
     /// <summary>The seconds for which the view stays at the monument while its rewards fly away.</summary>
-    const float RewardSeconds = 2;
+    const float RewardSeconds = 1.4f;
 
     /// <summary>The seconds in which the view moves, so that the popup with the reward doesn't cover the monument.</summary>
     const float SecondsBeforePopup = 0.7f;
 
     /// <summary>The seconds for which a new stage of the monument is shown.</summary>
-    public float time_part_feedback = 1.2f;
+    public float time_part_feedback = 0.7f;
 
     /// <summary>The seconds from the start of the celebration until the reward is shown.</summary>
     public float delay_show_collect_collection_reward = 3;
@@ -27,12 +28,6 @@ public class StatueBuildingView : BuildingView
     StatueModelComponent? statueModelComponent;
 
     int oldAmount;
-
-    /// <summary>True until the crane has added the new stage.</summary>
-    bool isCraneWorking;
-
-    /// <summary>True until the time has passed for which the player watches the monument. A tap ends this time.</summary>
-    bool isWatching;
 
     public StatueBuildingSaveData? statueBuildingSave { get; private set; }
 
@@ -304,34 +299,16 @@ public class StatueBuildingView : BuildingView
             return;
         }
 
-        // the player returns to the city when both have ended: PresentNewStage ends the crane's work, and StopWatching the time for watching the new stage
-        isCraneWorking = true;
-        isWatching = true;
         model.AddNextStage(requiredStageCount: placedItems, slotOfNextItem, onEnd: PresentNewStage, waitSeconds: time_part_feedback);
-        RunAfterEffects(StopWatching, pauseSeconds: SecondsAfterStage);
     }
 
-    /// <summary>Shows the new stage from nearer, while people cheer.</summary>
+    /// <summary>Shows the new stage from nearer, while people cheer. The rewards follow soon, or as soon as the player taps.</summary>
     void PresentNewStage()
     {
         ProgressSign?.ShowProgress(GetPlacedItems(), SlotCount);
         statueModelComponent.NullIfDestroyed()?.PresentNewStage();
         MoveCamera(statueModelComponent?.newStageCamera);
-        isCraneWorking = false;
-        EndCityAnimationIfReady();
-    }
-
-    void StopWatching()
-    {
-        isWatching = false;
-        EndCityAnimationIfReady();
-    }
-
-    /// <summary>Returns to the city's main page, unless the crane still works or the player still watches.</summary>
-    void EndCityAnimationIfReady()
-    {
-        if (!isCraneWorking && !isWatching)
-            EndCityAnimation();
+        RunAfterEffects(EndCityAnimation, pauseSeconds: SecondsBeforeRewards);
     }
 
     /// <summary>Returns the player to the city's main page after a stage was added.</summary>
@@ -343,12 +320,13 @@ public class StatueBuildingView : BuildingView
     }
 
     /// <summary>Lets the rewards fly from the monument to the balances, without any buttons. Then the player returns to the city's main page.</summary>
-    public void ShowRewardsAndReturnToCity()
+    /// <param name="areRewardsWaiting">Whether rewards have waited for the end of a popup. They appear now, too.</param>
+    public void ShowRewardsAndReturnToCity(bool areRewardsWaiting = false)
     {
         HelperCity.HidePagesExceptTopBar();
         const float rewardScale = 1.4f;
         LetNextRewardsAppearHere(rewardScale);
-        var hasRewards = HelperCore.HasDelayedUpdates;
+        var hasRewards = areRewardsWaiting || HelperCore.HasDelayedUpdates;
         AddDelayedRewardsToBalances();
         World.Routines.Start(ReturnToCityAfterRewards(hasRewards ? RewardSeconds : 0));
     }

@@ -92,7 +92,8 @@ public sealed class BuildingCloseUpCamera : VirtualCamera
     /// <summary>Returns the distance at which the whole building is visible. On an upright screen, its width decides.</summary>
     float GetDistance()
     {
-        const float margin = 1.1f;
+        // a scaffold is wider than the building
+        const float margin = 1.3f;
         var usualDistance = BaseDistance + buildingSize.Y * DistancePerMetreOfHeight;
         var visibleWidthAtOneMetre = 2 * HalfHeightAtOneMetre * GetAspectRatio(World.Ui.ScreenSizeInPixels);
         var groundDiagonal = new Vector2(buildingSize.X, buildingSize.Z).Length();

@@ -11,8 +11,8 @@ public partial class BuildingView
     /// <summary>The usual length of the pause after these effects, in seconds.</summary>
     public float defaultTimeWaitAfterEndFeedback = 0.3f;
 
-    /// <summary>How many seconds the player sees a repaired, completed or upgraded building before the view returns to the city.</summary>
-    public float timeWaitAfteRepair = 1.5f, timeWaitAfterBuild = 1.5f, timeWaitAfterUpgrade = 2.4f;
+    /// <summary>How many seconds the player sees a placed, repaired, completed or upgraded building before the view returns to the city.</summary>
+    public float timeWaitAfterPlacing = 1, timeWaitAfteRepair = 1.5f, timeWaitAfterBuild = 1.5f, timeWaitAfterUpgrade = 2.4f;
 
     /// <summary>Seconds for which the player can look at a changed building before a popup may open by itself. A tap ends this time.</summary>
     const float SecondsBeforePopups = 2;
@@ -156,7 +156,7 @@ public partial class BuildingView
         ApplyServerData(buildingData);
         GameData.PlayerCity.AddNewBuildingSaveData(buildingData);
         AddBuildingToReferences();
-        ShowChangedBuilding(defaultTimeWaitEndFeedback);
+        ShowChangedBuilding(timeWaitAfterPlacing);
         UpdateSign();
     }
 

@@ -99,7 +99,7 @@ public partial class BuildingView
 
         // the city's normal camera moves there, too, so that the building stays in view when the page has closed
         FocusCityCamera(hasPanelBeside: true);
-        ShowCloseUp(BuildingMenuPartFactory.BuildingPositionBesidePanel, secondsUntilPage, onArrived: () => OpenPageAfterFocus(page, wasOnCityPage));
+        ShowCloseUp(BuildingMenuPartFactory.BuildingPositionNearPanel, secondsUntilPage, onArrived: () => OpenPageAfterFocus(page, wasOnCityPage));
     }
 
     /// <summary>Opens a page when the camera has arrived at the building.</summary>

@@ -118,26 +118,40 @@ public static class CheeringPeopleAnimations
     /// <param name="finalFacingDegrees">The direction in which the person looks at the end, as an angle around the vertical axis, or null for the direction of
     /// the walk.</param>
     public static Routine MakePersonWalk(ModelView person, Vector3 destination, float metresPerSecond, float? finalFacingDegrees = null) =>
-        person.StartRoutine(MovementRoutine, AnimateWalk(person, destination, metresPerSecond, finalFacingDegrees));
+        MakePersonWalk(person, [destination], metresPerSecond, finalFacingDegrees);
 
-    static IEnumerator AnimateWalk(ModelView person, Vector3 destination, float metresPerSecond, float? finalFacingDegrees)
+    /// <summary>Lets a person walk from one place to the next, without a stop, and then turn to a direction.</summary>
+    /// <param name="finalFacingDegrees">The direction in which the person looks at the end, as an angle around the vertical axis, or null for the direction of
+    /// the last part of the way.</param>
+    public static Routine MakePersonWalk(ModelView person, Vector3[] places, float metresPerSecond, float? finalFacingDegrees = null) =>
+        person.StartRoutine(MovementRoutine, AnimateWalk(person, places, metresPerSecond, finalFacingDegrees));
+
+    static IEnumerator AnimateWalk(ModelView person, Vector3[] places, float metresPerSecond, float? finalFacingDegrees)
     {
         var start = person.Object.LocalPosition;
-        var way = destination - start;
-        var wayLength = way.Length();
-        var wayAngle = GetAngle(way);
-
-        for (var walkedMetres = 0f; walkedMetres < wayLength; walkedMetres += metresPerSecond * person.World.Time.DeltaSeconds)
+        var wayAngle = 0f;
+        var metresBeforeStart = 0f;
+        foreach (var destination in places)
         {
-            // the body rises a little with each step. The legs need the distance in metres of the person's model, which is enlarged here
-            var stepHeight = person.MoveLegs(walkedMetres / PersonScale);
-            person.Object.LocalPosition = Vector3.Lerp(start, destination, walkedMetres / wayLength) + new Vector3(0, stepHeight, 0);
-            TurnTowards(person, wayAngle);
-            yield return null;
+            var way = destination - start;
+            var wayLength = way.Length();
+            wayAngle = GetAngle(way);
+
+            for (var walkedMetres = 0f; walkedMetres < wayLength; walkedMetres += metresPerSecond * person.World.Time.DeltaSeconds)
+            {
+                // the body rises a little with each step. The legs need the distance in metres of the person's model, which is enlarged here
+                var stepHeight = person.MoveLegs((metresBeforeStart + walkedMetres) / PersonScale);
+                person.Object.LocalPosition = Vector3.Lerp(start, destination, walkedMetres / wayLength) + new Vector3(0, stepHeight, 0);
+                TurnTowards(person, wayAngle);
+                yield return null;
+            }
+
+            metresBeforeStart += wayLength;
+            start = destination;
         }
 
         person.MoveLegs(0);
-        person.Object.LocalPosition = destination;
+        person.Object.LocalPosition = start;
 
         // the person has arrived, and turns on the spot until the direction is right
         var finalAngle = finalFacingDegrees ?? wayAngle;

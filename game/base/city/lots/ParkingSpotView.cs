@@ -11,10 +11,6 @@ public class ParkingSpotView : Component
     /// <summary>The size of a vehicle where its card disappears, as a fraction of its proper size.</summary>
     const float SmallVehicleFactor = 0.3f;
 
-    /// <summary>The size of a vehicle that has returned to the player's other vehicles, as a fraction of its proper size. It is then as large as its picture.
-    /// </summary>
-    const float ReturnedVehicleFactor = 0.34f;
-
     /// <summary>The height in metres at which a new vehicle appears, and the seconds in which it grows, falls and then bounces.</summary>
     const float FallHeight = 1.6f, GrowSeconds = 0.2f, FallSeconds = 0.4f, BounceSeconds = 0.45f;
 
@@ -260,12 +256,13 @@ public class ParkingSpotView : Component
 
     /// <summary>Shows the parked vehicle in its proper size, or nothing if the parking spot is empty.</summary>
     /// <param name="listPixel">The place on the screen above the player's other vehicles. A vehicle that has been taken away flies there.</param>
-    public void UpdateModelItem(Vector2 listPixel = default)
+    /// <param name="pictureWidth">The width in pixels of the vehicle's picture there. The vehicle shrinks to this size.</param>
+    public void UpdateModelItem(Vector2 listPixel = default, float pictureWidth = 0)
     {
         if (parkingSpotSaveData?.HasItem() == true)
             ShowVehicle(parkingSpotSaveData.vehicle!.itemConfigId);
         else if (vehicle?.IsVisible == true)
-            HideVehicle(vehicle, listPixel);
+            HideVehicle(vehicle, listPixel, pictureWidth);
     }
 
     /// <summary>Lets the vehicle fall onto the parking spot, unless it is already there.</summary>
@@ -294,7 +291,7 @@ public class ParkingSpotView : Component
     }
 
     /// <summary>Lets the vehicle fly to the list of the player's other vehicles, and then hides it.</summary>
-    void HideVehicle(ModelView vehicle, Vector2 listPixel)
+    void HideVehicle(ModelView vehicle, Vector2 listPixel, float pictureWidth)
     {
         World.Tweens.Kill(vehicle.Object);
         isVehicleLeaving = true;
@@ -302,6 +299,11 @@ public class ParkingSpotView : Component
         const float metresFromCamera = 10;
         var end = World.Cameras.GetRay(listPixel).GetPoint(metresFromCamera);
         var fullScale = vehicle.Object.LocalScale;
+
+        // at the end, the vehicle is as large as its picture, which then replaces it
+        var pixelsPerMetre = Vector2.Distance(World.Cameras.WorldToScreen(end).AsVector2(), World.Cameras.WorldToScreen(end + Vector3.UnitY).AsVector2());
+        var vehicleSize = vehicle.WorldBounds.Size;
+        var endFactor = pictureWidth / (MathF.Max(vehicleSize.X, vehicleSize.Z) * pixelsPerMetre);
         vehicle.Object.TweenValue(static () => 0, 1, ShowFlight, VehicleReturnSeconds, Ease.QuadInOut).OnEnd = () =>
         {
             vehicle.IsVisible = false;
@@ -313,7 +315,7 @@ public class ParkingSpotView : Component
             const float flightHeight = 2;
             var height = Maths.GetHopHeight(progress) * flightHeight;
             vehicle.Object.Position = Vector3.Lerp(start, end, progress) + new Vector3(0, height, 0);
-            vehicle.Object.LocalScale = fullScale * float.Lerp(1, ReturnedVehicleFactor, progress);
+            vehicle.Object.LocalScale = fullScale * float.Lerp(1, endFactor, progress);
         }
     }
 
