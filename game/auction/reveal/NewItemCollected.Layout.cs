@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class NewItemCollected
 {
     const int RayCount = 14;
-    const float RayLength = 1500, ModelSize = 400, BoxSize = 460, BoxOffset = -84, GuesserSize = 330;
+    const float RayLength = 1500, ModelSize = 400, BoxSize = 460, BoxOffset = -84, GuesserSize = 330, MysteryBoxSize = 150;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -29,6 +29,7 @@ partial class NewItemCollected
         // the box is built before the item, so that an item that rises out of the box is drawn in front of it
         BuildBox(window);
         BuildStorageSign(window);
+        BuildMysteryBox(window);
         BuildItem(window);
 
         tapButton = window.Add<Button>();
@@ -74,6 +75,14 @@ partial class NewItemCollected
         storageSign.AddBackground(Theme.Pill with { CornerRadius = size / 2 });
         storageSign.AddIcon("inventory", size * 0.7f).PinAt(Anchor.Centre, size: new(size * 0.7f));
         storageSign.SetActive(false);
+    }
+
+    /// <summary>Builds the picture of the open mystery box out of which the items come. It is hidden in auctions.</summary>
+    void BuildMysteryBox(SceneObject window)
+    {
+        mysteryBoxImage = window.AddEmptyPicture(MysteryBoxSize);
+        mysteryBoxImage.PinAt(Anchor.TopLeft, size: new(MysteryBoxSize), offset: new(Theme.SpacingXL, -Theme.SpacingL));
+        mysteryBoxImage.Object.SetActive(false);
     }
 
     /// <summary>Builds the model of the presented item, the facts about it, and the tip of a character.</summary>

@@ -230,6 +230,8 @@ public partial class MissionController : Component
             await Wait.Seconds(StampSeconds);
             var shaking = ShakeSheet();
 
+            // the character gives the reward to the player. Above the sheet, the amount would cover the next mission
+            Send(new TriggerNextRewardScreenPosition(missionCharacter.Object.Rect!.WorldBounds.Centre));
             var result = await GameData.PlayerMission.CollectMission(watchedAd, saveForLater: false);
 
             // lets the player see the stamp before the sheet moves away
