@@ -34,8 +34,8 @@ public class RewardsController : Component
     /// <summary>Maximum duration of a reward's animation, in seconds.</summary>
     const double MaxAnimationSeconds = 2.4;
 
-    /// <summary>The time after the counting until the last balance has disappeared that the top bar shows only for a moment.</summary>
-    const double SecondsAfterCounting = 0.6;
+    /// <summary>The time for which the player sees the new balances before a popup may open.</summary>
+    const double SecondsAfterCounting = 0.1;
 
     static readonly PooledTemplate<ParticlesBurstAndFollow> burstPool = new("burst", static parent => parent.AddIconBurst());
     static readonly Colour amountColour = new(1, 235 / 255f, 4 / 255f);

@@ -81,7 +81,11 @@ partial class NewItemCollected
     void BuildMysteryBox(SceneObject window)
     {
         mysteryBoxImage = window.AddEmptyPicture(MysteryBoxSize);
-        mysteryBoxImage.PinAt(Anchor.TopLeft, size: new(MysteryBoxSize), offset: new(Theme.SpacingXL, -Theme.SpacingL));
+        const float half = MysteryBoxSize / 2;
+        mysteryBoxImage.PinAt(Anchor.TopLeft, size: new(MysteryBoxSize), offset: new(Theme.SpacingXL + half, -Theme.SpacingL - half));
+
+        // the box moves and changes its size around its middle
+        mysteryBoxImage.Rect.Pivot = new(0.5f);
         mysteryBoxImage.Object.SetActive(false);
     }
 

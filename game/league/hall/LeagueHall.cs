@@ -202,7 +202,7 @@ public sealed class LeagueHall : Component
     {
         const float secondsBetweenItems = 0.2f, secondsAfterLastItem = 0.2f;
         HelperCore.TriggerAudio("league_lights");
-        guests.Cheer(hopCount: 4);
+        guests.Cheer(hopCount: 2);
         LetJudgeCheer(hopCount: 3);
         foreach (var plinth in plinths)
         {

@@ -338,7 +338,7 @@ public sealed class CitySelectSystem : Component
         // the building is already selected while the camera moves
         GameData.City.SelectBuilding(building);
         // the camera flies on into the building without stopping in front of it
-        const float enteringDistance = 8;
+        const float enteringDistance = 25;
         MoveCamera(building, onArrived: OpenAfterMove, open.enterBuildingDirectly ? enteringDistance : BaseCameraController.MIN_CALLBACK_DISTANCE);
     }
 
