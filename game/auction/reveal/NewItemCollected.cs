@@ -194,7 +194,7 @@ public partial class NewItemCollected : Component
     /// <summary>Shows the open mystery box where the player has just seen it, and moves it to the corner, so that the items don't cover it.</summary>
     void ShowMysteryBox(Picture? picture)
     {
-        const float seconds = 0.4f, sizeInMiddle = 333;
+        const float seconds = 0.4f, sizeInMiddle = 333, heightAboveMiddle = 35;
         var box = mysteryBoxImage.Object;
         World.Tweens.Kill(box);
         box.SetActive(picture is not null);
@@ -206,6 +206,7 @@ public partial class NewItemCollected : Component
         World.Ui.UpdateLayouts();
         var place = box.LocalPosition;
         box.Position = new(Rect.WorldBounds.Centre, 0);
+        box.LocalPosition += new Vector3(0, heightAboveMiddle, 0);
         box.LocalScale = new(sizeInMiddle / MysteryBoxSize);
         box.TweenLocalPosition(place, seconds, Ease.QuadInOut);
         box.TweenScale(Vector3.One, seconds, Ease.QuadInOut);

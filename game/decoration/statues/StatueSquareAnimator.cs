@@ -132,7 +132,7 @@ public sealed class StatueSquareAnimator : Component
         if (buildingView.IsEmpty)
             return;
 
-        StatueModelComponent.PlayBurst(Object, ParticleStyle.Confetti with { StartArea = new(3, 0, 3) }, position: new(0, statueHeight, 0));
+        StatueModelComponent.PlayBurst(Object, ParticleStyle.Confetti with { StartArea = new(3, 2, 3) }, position: new(0, statueHeight / 2, 0));
         MakeAdmirersCheer();
     }
 

@@ -231,7 +231,9 @@ public partial class MissionController : Component
             var shaking = ShakeSheet();
 
             // the character gives the reward to the player. Above the sheet, the amount would cover the next mission
-            Send(new TriggerNextRewardScreenPosition(missionCharacter.Object.Rect!.WorldBounds.Centre));
+            const float chestHeight = 0.15f;
+            var character = missionCharacter.Object.Rect!.WorldBounds;
+            Send(new TriggerNextRewardScreenPosition(character.Centre with { Y = character.Min.Y + character.Height * chestHeight }));
             var result = await GameData.PlayerMission.CollectMission(watchedAd, saveForLater: false);
 
             // lets the player see the stamp before the sheet moves away
