@@ -34,8 +34,8 @@ public class RewardsController : Component
     /// <summary>Maximum duration of a reward's animation, in seconds.</summary>
     const double MaxAnimationSeconds = 2.4;
 
-    /// <summary>The time after the counting until the last balance has disappeared that the top bar shows only for a moment.</summary>
-    const double SecondsAfterCounting = 0.6;
+    /// <summary>The time for which the player sees the new balances before a popup may open.</summary>
+    const double SecondsAfterCounting = 0.1;
 
     static readonly PooledTemplate<ParticlesBurstAndFollow> burstPool = new("burst", static parent => parent.AddIconBurst());
     static readonly Colour amountColour = new(1, 235 / 255f, 4 / 255f);
@@ -100,6 +100,9 @@ public class RewardsController : Component
     Vector2 tapPosition;
     double tapTime = double.MinValue;
 
+    /// <summary>When the rewards from a position that another feature has set may begin to fly.</summary>
+    double earliestStartTime;
+
     /// <summary>How much larger than usual the rewards from <see cref="tapPosition"/> appear.</summary>
     float tapScale = 1;
 
@@ -129,7 +132,7 @@ public class RewardsController : Component
         .Add<TriggerRewardEvent>(e => CreateRewardParticles(e.triggerRewardsData))
         .Add<TriggerGameUpdateUpdatableValueEvent>(DoGameUpdateTriggerReward)
         .Add<TriggerRewardStartPosition>(SetNextStartPosition)
-        .Add<TriggerNextRewardScreenPosition>(e => SetTapPosition(e.screenPosition, e.scale))
+        .Add<TriggerNextRewardScreenPosition>(SetNextScreenPosition)
         .Add<TriggerRewardStartCards>(SetStartCards)
         .Add<TriggerRewardReason>(SetRewardReason);
 
@@ -153,6 +156,12 @@ public class RewardsController : Component
     {
         startCards = e.cards;
         startCardsTime = World.Time.UnscaledSeconds;
+    }
+
+    void SetNextScreenPosition(TriggerNextRewardScreenPosition e)
+    {
+        SetTapPosition(e.screenPosition, e.scale);
+        earliestStartTime = World.Time.UnscaledSeconds + e.delaySeconds;
     }
 
     void SetTapPosition(Vector2 screenPosition, float scale = 1)
@@ -275,7 +284,8 @@ public class RewardsController : Component
         }
 
         DelayStartWhileCovered();
-        var isStartTimeReached = nextStartPoint is null || World.Time.UnscaledSeconds >= nextStartPointTime;
+        var startTime = nextStartPoint is null ? earliestStartTime : nextStartPointTime;
+        var isStartTimeReached = World.Time.UnscaledSeconds >= startTime;
         if (isStartTimeReached)
             QueueNewRewardsOrWaitForPopup();
     }

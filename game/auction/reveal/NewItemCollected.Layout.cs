@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class NewItemCollected
 {
     const int RayCount = 14;
-    const float RayLength = 1500, GuesserSize = 330;
+    const float RayLength = 1500, GuesserSize = 330, MysteryBoxSize = 150;
 
     /// <summary>The sizes of an item and a closed box, and how far the box is above the middle. The flaps of the open box and the item above it must stay below
     /// the panel with the value of the collected items.</summary>
@@ -33,6 +33,7 @@ partial class NewItemCollected
         // the box is built before the item, so that an item that rises out of the box is drawn in front of it
         BuildBox(window);
         BuildStorageSign(window);
+        BuildMysteryBox(window);
         BuildItem(window);
 
         tapButton = window.Add<Button>();
@@ -78,6 +79,18 @@ partial class NewItemCollected
         storageSign.AddBackground(Theme.Pill with { CornerRadius = size / 2 });
         storageSign.AddIcon("inventory", size * 0.7f).PinAt(Anchor.Centre, size: new(size * 0.7f));
         storageSign.SetActive(false);
+    }
+
+    /// <summary>Builds the picture of the open mystery box out of which the items come. It is hidden in auctions.</summary>
+    void BuildMysteryBox(SceneObject window)
+    {
+        mysteryBoxImage = window.AddEmptyPicture(MysteryBoxSize);
+        const float half = MysteryBoxSize / 2;
+        mysteryBoxImage.PinAt(Anchor.TopLeft, size: new(MysteryBoxSize), offset: new(Theme.SpacingXL + half, -Theme.SpacingL - half));
+
+        // the box moves and changes its size around its middle
+        mysteryBoxImage.Rect.Pivot = new(0.5f);
+        mysteryBoxImage.Object.SetActive(false);
     }
 
     /// <summary>Builds the model of the presented item, the facts about it, and the tip of a character.</summary>

@@ -101,6 +101,7 @@ public partial class NewItemCollected : Component
 
     /// <summary>The sign of the player's storage, to which the items of mystery boxes fly. Hidden in auctions.</summary>
     SceneObject storageSign = null!;
+    Image mysteryBoxImage = null!;
     bool skipAll, isPlayer, isCollectingAll, doingBoxAnimation;
 
     /// <summary>True once the player has tapped the box that is being opened. The rest of its animation is then fast, but still visible.</summary>
@@ -167,6 +168,7 @@ public partial class NewItemCollected : Component
 
         // an item of the player that wasn't in a box has just moved in front of the camera, and is now replaced by its picture
         var isItemInFront = isPlayer && presentation is { openByEvent: true, boxItemView: null };
+        ShowMysteryBox(presentation.mysteryBox);
         if (isItemInFront || isForMysteryBoxes)
             KeepOpaqueWhilePageFadesIn(ItemStage);
         if (presentation.boxItemView is BoxAnimationItemView boxView && items.Count > 0)
@@ -187,6 +189,27 @@ public partial class NewItemCollected : Component
         yield return new WaitSeconds(FadeOutSeconds);
         ReturnCollectedValue();
         presentation.onCloseCallback?.Invoke();
+    }
+
+    /// <summary>Shows the open mystery box where the player has just seen it, and moves it to the corner, so that the items don't cover it.</summary>
+    void ShowMysteryBox(Picture? picture)
+    {
+        const float seconds = 0.4f, sizeInMiddle = 333, heightAboveMiddle = 35;
+        var box = mysteryBoxImage.Object;
+        World.Tweens.Kill(box);
+        box.SetActive(picture is not null);
+        if (picture is null)
+            return;
+
+        mysteryBoxImage.Picture = picture;
+        KeepOpaqueWhilePageFadesIn(box);
+        World.Ui.UpdateLayouts();
+        var place = box.LocalPosition;
+        box.Position = new(Rect.WorldBounds.Centre, 0);
+        box.LocalPosition += new Vector3(0, heightAboveMiddle, 0);
+        box.LocalScale = new(sizeInMiddle / MysteryBoxSize);
+        box.TweenLocalPosition(place, seconds, Ease.QuadInOut);
+        box.TweenScale(Vector3.One, seconds, Ease.QuadInOut);
     }
 
     /// <param name="isOpenedByEvent">True for the page in auctions, which is opened like all pages of a scene. The page for mystery boxes belongs to no
@@ -345,10 +368,17 @@ public partial class NewItemCollected : Component
     }
 
     /// <summary>
-    /// Lets the item rise out of the mystery box behind this page, or grow if it replaces another item. Otherwise it appears together with the page.
+    /// Lets the item rise out of the mystery box, or grow if it replaces another item. Otherwise it appears together with the page.
     /// </summary>
     void LetItemEnter()
     {
+        var isMysteryBoxInCorner = mysteryBoxImage.Object is { IsActiveSelf: true, LocalScale.X: 1 };
+        if (isMysteryBoxInCorner)
+        {
+            MoveItemOutOfMysteryBox();
+            return;
+        }
+
         var replacesOtherItem = ItemStage.IsActiveSelf;
         if (isForMysteryBoxes && !replacesOtherItem)
             MoveItem(startHeight: MysteryBoxOpeningHeight, ItemHeight, startScale: 0.2f, endScale: 1, Ease.QuadIn);
@@ -602,8 +632,18 @@ public partial class NewItemCollected : Component
         boxModel.TurnDegrees = boxAngle + turnWhileOpening * progress + shakeDegrees;
     }
 
-    /// <summary>Moves the presented item up or down the screen, and changes its size.</summary>
-    void MoveItem(float startHeight, float endHeight, float startScale, float endScale, Ease ease)
+    /// <summary>Lets the item fly from the mystery box in the corner to the place where all items are presented.</summary>
+    void MoveItemOutOfMysteryBox()
+    {
+        const float startScale = 0.15f;
+        ItemStage.Position = mysteryBoxImage.Object.Position;
+        var start = ItemStage.Rect!.AnchoredPosition;
+        MoveItem(start.Y, ItemHeight, startScale, endScale: 1, Ease.QuadOut, start.X);
+    }
+
+    /// <summary>Moves the presented item to the middle of the screen or up and down there, and changes its size.</summary>
+    /// <param name="startX">The distance from the middle of the screen at which the item starts.</param>
+    void MoveItem(float startHeight, float endHeight, float startScale, float endScale, Ease ease, float startX = 0)
     {
         World.Tweens.Kill(ItemStage);
         ItemStage.TweenValue(read: static () => 0f, to: 1, ShowMovement, RiseSeconds, Ease.Linear);
@@ -611,7 +651,7 @@ public partial class NewItemCollected : Component
         void ShowMovement(float progress)
         {
             var height = float.Lerp(startHeight, endHeight, ease.GetProgress(progress));
-            ItemStage.Rect!.AnchoredPosition = new(0, height);
+            ItemStage.Rect!.AnchoredPosition = new(startX * (1 - ease.GetProgress(progress)), height);
             ItemStage.LocalScale = new(float.Lerp(startScale, endScale, progress));
         }
     }

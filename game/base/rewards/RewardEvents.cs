@@ -62,7 +62,8 @@ public record TriggerRewardStartPosition(Vector3 position, float delaySeconds = 
 /// Sets the position from which the next rewards fly, in screen coordinates. It expires after a few seconds, because the player's action may bring no reward.
 /// </summary>
 /// <param name="scale">How much larger than usual the rewards appear.</param>
-public record TriggerNextRewardScreenPosition(Vector2 screenPosition, float scale = 1) : GameEvent;
+/// <param name="delaySeconds">How long the rewards wait before they appear, for example until a popup has opened.</param>
+public record TriggerNextRewardScreenPosition(Vector2 screenPosition, float scale = 1, float delaySeconds = 0) : GameEvent;
 
 /// <summary>Sets the text that explains where the next flying rewards come from. The text expires after a few frames if there are no new rewards.</summary>
 public record TriggerRewardReason(LocalizedText reason) : GameEvent;
@@ -95,6 +96,7 @@ public record TriggerMysteryBoxInfo(string mysteryBoxId) : GameEvent;
 /// <param name="boxItemView">The view of the box that contained the items, or null.</param>
 /// <param name="onItemShowed">Called with each item when it is shown.</param>
 /// <param name="isBoxInFront">True if the box is already in front of the camera, where the page shows its picture. Otherwise the box pops up.</param>
+/// <param name="mysteryBox">The picture of the open mystery box out of which the items come, or null.</param>
 public record TriggerItemsPresentation(
     List<RuntimeItemData> items,
     Action? onCloseCallback = null,
@@ -105,4 +107,5 @@ public record TriggerItemsPresentation(
     Action<RuntimeItemData>? onItemShowed = null,
     bool collectingAll = false,
     Action? onClosing = null,
-    bool isBoxInFront = true) : GameEvent;
+    bool isBoxInFront = true,
+    Picture? mysteryBox = null) : GameEvent;

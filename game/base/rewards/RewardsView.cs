@@ -12,11 +12,8 @@ public partial class RewardsView : Component
     /// <summary>Duration of the open box's movement to its small picture on the rewards page.</summary>
     protected const float BoxMoveSeconds = 0.4f;
 
-    /// <summary>The time after which the rewards page is clearly visible.</summary>
-    const float PageFadeSeconds = 0.2f;
-
-    /// <summary>How long the cell with an amount needs from the open box to its place, and after which time the next cell follows.</summary>
-    const float AmountMoveSeconds = 0.45f, SecondsBetweenAmounts = 0.2f;
+    /// <summary>How long the cell with an amount grows, and after which time the next cell follows.</summary>
+    const float AmountGrowthSeconds = 0.3f, SecondsBetweenAmounts = 0.1f;
 
     public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
     public AddressableScriptableReference<DatabaseMysteryBoxesScriptable> databaseMysteryBoxes = new();
@@ -310,41 +307,21 @@ public partial class RewardsView : Component
         isRewardsPageOpen = true;
         rewardsPageFade?.enterDelay = delaySeconds;
         rewardsPanelTransition?.Show();
-        TakeAmountsOutOfBox(delaySeconds + PageFadeSeconds);
+        LetAmountsGrow(delaySeconds);
     }
 
-    /// <summary>Moves the cells with the amounts one after another from the picture of the open box to their places.</summary>
-    void TakeAmountsOutOfBox(float delaySeconds)
+    /// <summary>Lets the cells with the amounts grow in their places, one after another.</summary>
+    void LetAmountsGrow(float delaySeconds)
     {
-        if (boxImage is null)
-            return;
-
-        // the cells may still be moving out of an earlier box. Then they get their places
-        foreach (var cell in rewardsBuildingView)
-            World.Tweens.SkipToEnd(cell.Object);
-        World.Ui.UpdateLayouts();
-
         foreach (var cell in rewardsBuildingView)
         {
             if (!cell.Object.IsActiveInHierarchy)
                 continue;
 
-            MoveOutOfBox(cell.Object, boxImage.Object.Position, delaySeconds);
+            World.Tweens.Kill(cell.Object);
+            cell.Object.LocalScale = Vector3.Zero;
+            cell.Object.TweenScale(Vector3.One, AmountGrowthSeconds, Ease.BackOut, delaySeconds);
             delaySeconds += SecondsBetweenAmounts;
-        }
-    }
-
-    static void MoveOutOfBox(SceneObject cell, Vector3 boxPosition, float delaySeconds)
-    {
-        var place = cell.LocalPosition;
-        var fromPlaceToBox = (boxPosition - cell.Position) / cell.Parent!.WorldScale.X;
-        Show(0);
-        cell.TweenValue(static () => 0, to: 1, Show, AmountMoveSeconds, Ease.QuadOut, delaySeconds);
-
-        void Show(float progress)
-        {
-            cell.LocalPosition = place + fromPlaceToBox * (1 - progress);
-            cell.LocalScale = new(progress);
         }
     }
 
@@ -461,18 +438,20 @@ public partial class RewardsView : Component
         Close();
     }
 
-    /// <summary>Presents the received items one after another, in front of the dark background of this view. The first one rises out of the open box, which
-    /// shrinks meanwhile.</summary>
+    /// <summary>Presents the received items one after another, in front of the dark background of this view. They come out of the open box.</summary>
     void PresentItems()
     {
-        FindOpenBox()?.Object.TweenScale(Vector3.Zero, BoxMoveSeconds, Ease.QuadIn);
+        // the page with the items shows a picture of the box in the same place
+        var openBox = FindOpenBox();
+        openBox?.Object.SetActive(false);
+        var boxPicture = openBox is null ? null : boxImage?.Picture;
 
         // the page with the received amounts appears while the last item fades out, so that there is always light behind the rewards. Without this page, the
         // view closes when the last item has disappeared
         if (hasRewardsForPage)
-            Send(new TriggerItemsPresentation([.. itemsToPresent], onClosing: ShowAmountsAfterItems));
+            Send(new TriggerItemsPresentation([.. itemsToPresent], onClosing: ShowAmountsAfterItems, mysteryBox: boxPicture));
         else
-            Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: CloseAfterItems));
+            Send(new TriggerItemsPresentation([.. itemsToPresent], onCloseCallback: CloseAfterItems, mysteryBox: boxPicture));
     }
 
     void ShowAmountsAfterItems()

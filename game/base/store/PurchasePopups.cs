@@ -116,7 +116,7 @@ public sealed class StoreBuySuccessPopup : Component
 
     public Image productImage = null!;
     public Text productName = null!;
-    public Confetti confetti = null!;
+    Confetti[] confetti = [];
     CanvasGroup confettiGroup = null!;
     public UICharacter shopkeeper = null!;
 
@@ -127,17 +127,19 @@ public sealed class StoreBuySuccessPopup : Component
         var dialog = popupObject.AddDialog(new(TextTables.Store, "bought_title"), popup.BuildContent, PopupWidth, popup.ClosePopup);
         popupObject.Get<WindowTransition>()!.growthDelaySeconds = GrowthDelaySeconds;
 
-        // the confetti flies up behind the panel, so that it never covers the texts
+        // the confetti flies up from both sides of the panel, and behind it, so that it never covers the texts
         var panel = popupObject.Find("panel")!;
         var confettiObject = panel.Parent!.AddChild("confetti").PinAt(Anchor.Centre, size: new(10));
         confettiObject.SiblingIndex = panel.SiblingIndex;
-        popup.confetti = confettiObject.Add<Confetti>();
         popup.confettiGroup = confettiObject.Add<CanvasGroup>();
+        popup.confetti = [AddConfetti(-PopupWidth / 2), AddConfetti(PopupWidth / 2)];
 
         var page = dialog.ConvertToPage(StorePageNames.BuySuccess);
         page.onEnterPage.Add(popup.ShowProduct);
         page.onExitPage.Add(popup.OnClose);
         return page;
+
+        Confetti AddConfetti(float x) => confettiObject.AddChild("side").PinAt(Anchor.Centre, size: new(10), offset: new(x, 0)).Add<Confetti>();
     }
 
     void BuildContent(SceneObject panel)
@@ -179,7 +181,7 @@ public sealed class StoreBuySuccessPopup : Component
         // gems and other rewards will fly out of the picture to the player's balance. When the popup opens for the first time, UpdateLayouts gives the
         // picture its place
         World.Ui.UpdateLayouts();
-        Send(new TriggerNextRewardScreenPosition(productImage.Rect.WorldBounds.Centre));
+        Send(new TriggerNextRewardScreenPosition(productImage.Rect.WorldBounds.Centre, delaySeconds: CelebrationDelaySeconds));
 
         CallLater(CelebrationDelaySeconds, Celebrate);
     }
@@ -191,7 +193,8 @@ public sealed class StoreBuySuccessPopup : Component
         CallLater(CheeringSeconds, () => ShowShopkeeper(ExpressionType.NEUTRAL));
         World.Tweens.Kill(confettiGroup);
         confettiGroup.Alpha = 1;
-        confetti.Play();
+        foreach (var side in confetti)
+            side.Play();
         HelperCore.TriggerAudio(AudioList.STORE_TILL);
     }
 

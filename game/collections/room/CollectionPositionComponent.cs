@@ -180,7 +180,9 @@ public class CollectionPositionComponent : Component
             pedestalModel.ModelStateName = LampsOff;
             item.SetNormal();
             item.Object.LocalPosition = restPosition + new Vector3(0, DropHeight, 0);
-            yield return item.Object.TweenLocalPosition(restPosition, fallSeconds, Ease.QuadIn);
+
+            // the item is already fast when it comes into view, so that the player doesn't look at an empty pedestal
+            yield return item.Object.TweenLocalPosition(restPosition, fallSeconds, Ease.Linear);
 
             PlayDust();
             HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);

@@ -234,7 +234,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             yield return new WaitWhile(() => IsWaitingForStatue(statueId));
 
             yield return cloth.StartRoutine(cloth.Uncover(UncoverSeconds));
-            squareAnimator?.MakeAdmirersCheer();
+            squareAnimator?.CelebrateStatue(heightTask.Result);
         }
         finally
         {

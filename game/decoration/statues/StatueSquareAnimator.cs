@@ -126,6 +126,16 @@ public sealed class StatueSquareAnimator : Component
 
     void UpdateSculptor() => sculptor.NullIfDestroyed()?.SetWorking(shownState.IsEmpty && !isCovered);
 
+    /// <summary>Lets confetti fly over a new statue, and people jump for joy. Does nothing if the square is empty.</summary>
+    public void CelebrateStatue(float statueHeight)
+    {
+        if (buildingView.IsEmpty)
+            return;
+
+        StatueModelComponent.PlayBurst(Object, ParticleStyle.Confetti with { StartArea = new(3, 2, 3) }, position: new(0, statueHeight / 2, 0));
+        MakeAdmirersCheer();
+    }
+
     /// <summary>Lets those people jump for joy who don't sit.</summary>
     public void MakeAdmirersCheer() =>
         CheeringPeopleAnimations.MakePeopleCheer(admirers.FindAll(static admirer => admirer.ModelName != "person_sitting"), jumpCount: 4);

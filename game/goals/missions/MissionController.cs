@@ -230,6 +230,10 @@ public partial class MissionController : Component
             await Wait.Seconds(StampSeconds);
             var shaking = ShakeSheet();
 
+            // the character gives the reward to the player. Above the sheet, the amount would cover the next mission
+            const float chestHeight = 0.15f;
+            var character = missionCharacter.Object.Rect!.WorldBounds;
+            Send(new TriggerNextRewardScreenPosition(character.Centre with { Y = character.Min.Y + character.Height * chestHeight }));
             var result = await GameData.PlayerMission.CollectMission(watchedAd, saveForLater: false);
 
             // lets the player see the stamp before the sheet moves away

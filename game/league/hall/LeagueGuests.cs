@@ -9,7 +9,7 @@ public sealed class LeagueGuests : Component
     const float HiddenDepth = 1;
 
     /// <summary>How fast the guests come in, in metres per second, and the time between two of them.</summary>
-    const float WalkSpeed = 5, SecondsBetweenArrivals = 0.17f;
+    const float WalkSpeed = 7.5f, SecondsBetweenArrivals = 0.25f;
 
     /// <summary>How far a cheering guest stands up from the seat, and how much higher each hop is, in metres.</summary>
     const float StandingHeight = 0.2f, HopHeight = 0.1f;

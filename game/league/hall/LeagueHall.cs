@@ -28,8 +28,11 @@ public sealed class LeagueHall : Component
         AngleToFront = 0, AngleToLeft = -90, AngleToRight = 90, AngleToBack = -180;
 
     static readonly Vector3 cameraPosition = new(0, 2.7f, 9.8f), cameraTarget = new(0, 0.95f, 0),
-        gracePosition = new(-4.5f, 0, 0.1f), playerPosition = new(-1.7f, 0, 0.9f), winnerPosition = new(0, 0, 2),
+        gracePosition = new(-4.5f, 0, 0.1f), playerPosition = new(-1.7f, 0, 0.9f),
         doorPosition = new(4.55f, 0, -4.3f), prizeTablePosition = new(6.1f, 0, -2.6f);
+
+    /// <summary>Where the player's character cheers: beside the plinths, so that all items stay visible.</summary>
+    static readonly Vector3 winnerPosition = new(3.75f, 0, 1.1f);
 
     /// <summary>How far the camera's view is shifted while the ranking covers the right side of the screen.</summary>
     static readonly Vector3 shiftBesideRanking = new(4.8f, 1, -6);
@@ -56,6 +59,9 @@ public sealed class LeagueHall : Component
     SceneObject? playerCharacter;
     int currentDivisionOrder;
 
+    /// <summary>The width that is visible in a tall window now, in metres.</summary>
+    float widthInTallWindow = VisibleWidthInTallWindow;
+
     LeagueGuests guests = null!;
 
     /// <summary>The items that the player had selected when a change of language created the league's page anew. Null if there is nothing to restore.</summary>
@@ -79,7 +85,7 @@ public sealed class LeagueHall : Component
         hall.AddGrace();
     });
 
-    protected override void OnStep() => camera.minWidthAtTarget = World.Ui.IsScreenTall ? VisibleWidthInTallWindow : VisibleWidth;
+    protected override void OnStep() => camera.minWidthAtTarget = World.Ui.IsScreenTall ? widthInTallWindow : VisibleWidth;
 
     void AddPlinths()
     {
@@ -191,11 +197,13 @@ public sealed class LeagueHall : Component
         plinths.ForEach(static plinth => plinth.SwitchLamp(isOn: false));
     }
 
-    /// <summary>Celebrates the first place: the player's items jump on their plinths, one after another.</summary>
+    /// <summary>Celebrates the first place: the guests and Grace cheer, and the player's items jump on their plinths, one after another.</summary>
     public IEnumerator CelebrateFirstPlace()
     {
-        const float secondsBetweenItems = 0.2f, secondsAfterLastItem = 0.6f;
+        const float secondsBetweenItems = 0.2f, secondsAfterLastItem = 0.2f;
         HelperCore.TriggerAudio("league_lights");
+        guests.Cheer(hopCount: 2);
+        LetJudgeCheer(hopCount: 3);
         foreach (var plinth in plinths)
         {
             plinth.LetItemJump();
@@ -310,20 +318,32 @@ public sealed class LeagueHall : Component
     /// <summary>Lets the player's character come in from the right, and cheer in front of the plinths.</summary>
     IEnumerator ShowWinner()
     {
-        const float walkSeconds = 1.8f, turnSeconds = 0.3f, secondsPerHop = 0.45f, hopHeight = 0.16f;
+        const float turnSeconds = 0.3f, startX = 6.7f, metresPerSecond = 2.6f;
         const int hopCount = 6;
-        var playerModel = AddPlayerCharacter(winnerPosition + new Vector3(6.5f, 0, 0), "neutral");
-        yield return WalkTo(playerModel, winnerPosition, walkSeconds, Ease.QuadOut);
+        var playerModel = AddPlayerCharacter(winnerPosition with { X = startX }, "neutral");
+
+        // a tall window usually shows nothing beside the plinths
+        this.TweenValue(() => widthInTallWindow, VisibleWidth, width => widthInTallWindow = width, CameraMoveSeconds, Ease.QuadInOut);
+        yield return WalkTo(playerModel, winnerPosition, (startX - winnerPosition.X) / metresPerSecond, Ease.QuadOut);
         yield return Turn(playerModel.Object, AngleToFront, turnSeconds);
 
-        playerModel.ModelStateName = "happy";
-        guests.Cheer(hopCount + 2);
-        yield return playerModel.Object.TweenValue(static () => 0, hopCount,
-            hops => playerModel.Object.LocalPosition = winnerPosition + new Vector3(0, hopHeight * Maths.GetHopHeight(hops), 0),
-            hopCount * secondsPerHop, Ease.Linear);
+        guests.Cheer(hopCount);
+        LetJudgeCheer(hopCount);
+        yield return Cheer(playerModel, hopCount);
+    }
 
-        playerModel.ModelStateName = "neutral";
-        graceModel.ModelStateName = "neutral";
+    /// <summary>Lets Grace, the judge, raise her arms and hop.</summary>
+    void LetJudgeCheer(int hopCount) => StartRoutine(nameof(LetJudgeCheer), Cheer(graceModel, hopCount));
+
+    /// <summary>Lets a person raise both arms and hop in the same place.</summary>
+    static IEnumerator Cheer(ModelView person, int hopCount)
+    {
+        const float secondsPerHop = 0.45f, hopHeight = 0.16f;
+        var place = person.Object.LocalPosition with { Y = 0 };
+        person.ModelStateName = "happy";
+        yield return person.Object.TweenValue(static () => 0, hopCount,
+            hops => person.Object.LocalPosition = place + new Vector3(0, hopHeight * Maths.GetHopHeight(hops), 0), hopCount * secondsPerHop, Ease.Linear);
+        person.ModelStateName = "neutral";
     }
 
     /// <summary>Animates the result of the player's week. After a promotion, the player's character cheers together with the guests.
@@ -333,7 +353,6 @@ public sealed class LeagueHall : Component
         switch (allocation)
         {
             case PlayerLeagueAllocation.UP:
-                graceModel.ModelStateName = "happy";
                 StartRoutine(nameof(ShowWinner), ShowWinner());
                 break;
             case PlayerLeagueAllocation.DOWN:
@@ -342,7 +361,7 @@ public sealed class LeagueHall : Component
                 StartRoutine(nameof(CarryPlinthsOut), CarryPlinthsOut());
                 break;
             default:
-                graceModel.ModelStateName = "happy";
+                LetJudgeCheer(hopCount: 3);
                 LetGuestsCheer(hopCount: 3);
                 break;
         }
@@ -506,10 +525,13 @@ public sealed class LeagueHall : Component
         StopRoutine(nameof(CarryPlinthsOut));
         StopRoutine(nameof(ComfortPlayer));
         StopRoutine(nameof(ShowWinner));
+        StopRoutine(nameof(LetJudgeCheer));
         StopRoutine(nameof(AnimateArrival));
         guests.Place(hasGuests);
         playerCharacter.NullIfDestroyed()?.Destroy();
         playerCharacter = null;
+        World.Tweens.Kill(this);
+        widthInTallWindow = VisibleWidthInTallWindow;
 
         World.Tweens.Kill(graceObject);
         graceObject.LocalPosition = gracePosition;

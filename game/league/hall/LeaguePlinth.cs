@@ -9,7 +9,7 @@ public sealed class LeaguePlinth : Component
     public const float SecondsUntilLanded = FlightSeconds + FallSeconds;
 
     /// <summary>The size of an item before it falls on the plinth, as a fraction of its full size.</summary>
-    const float StartScale = 0.5f;
+    const float StartScale = 0.5f, StartScaleOfFlight = 0.7f;
 
     /// <summary>States of the plinth's model.</summary>
     const string LampOnState = "lit", LampOffState = "";
@@ -159,18 +159,17 @@ public sealed class LeaguePlinth : Component
     IEnumerator AnimateFlight(Vector3 start)
     {
         var fullScale = itemModel!.LocalScale;
-        var end = ItemModelFactory.GetPositionOnSurface(itemModel, TopHeight) + new Vector3(0, DropHeight, 0);
+        var targetPosition = ItemModelFactory.GetPositionOnSurface(itemModel, TopHeight);
+        var end = targetPosition + new Vector3(0, DropHeight, 0);
         plinthModel.ModelStateName = LampOffState;
-        itemModel.LocalScale = fullScale * StartScale;
+        itemModel.LocalScale = fullScale * StartScaleOfFlight;
         itemModel.Position = start;
+        itemModel.TweenScale(fullScale, FlightSeconds, Ease.QuadOut);
         yield return itemModel.TweenLocalPosition(end, FlightSeconds, Ease.QuadOut);
-
-        // AnimateFall makes the item small again, and lets it grow to the size that it has now
-        itemModel.LocalScale = fullScale;
-        yield return AnimateFall();
+        yield return LandOnPlinth(targetPosition);
     }
 
-    /// <summary>Lets the item fall onto the plinth, raise dust, and bounce once. It grows on its way. The lamp is off until the item lies still.</summary>
+    /// <summary>Lets the item fall onto the plinth from above. It grows on its way. The lamp is off until the item lies still.</summary>
     IEnumerator AnimateFall()
     {
         var targetPosition = ItemModelFactory.GetPositionOnSurface(itemModel!, TopHeight);
@@ -180,7 +179,15 @@ public sealed class LeaguePlinth : Component
         var fullScale = itemModel.LocalScale;
         itemModel.LocalScale = fullScale * StartScale;
         itemModel.TweenScale(fullScale, FallSeconds, Ease.QuadOut);
-        yield return itemModel.TweenLocalPosition(targetPosition, FallSeconds, Ease.QuadIn);
+        yield return LandOnPlinth(targetPosition);
+    }
+
+    /// <summary>Lets the item fall from its current place onto the plinth, raise dust, and bounce once. Then switches the lamp on.</summary>
+    /// <param name="targetPosition">Where the item lies when it has its full size.</param>
+    IEnumerator LandOnPlinth(Vector3 targetPosition)
+    {
+        var item = itemModel!;
+        yield return item.TweenLocalPosition(targetPosition, FallSeconds, Ease.QuadIn);
 
         ribbon?.SetActive(true);
 
@@ -190,8 +197,8 @@ public sealed class LeaguePlinth : Component
         HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
 
         const float bounceHeight = 0.2f, bounceSeconds = 0.12f;
-        yield return itemModel.TweenLocalPosition(targetPosition + new Vector3(0, bounceHeight, 0), bounceSeconds, Ease.QuadOut);
-        yield return itemModel.TweenLocalPosition(targetPosition, bounceSeconds, Ease.QuadIn);
+        yield return item.TweenLocalPosition(targetPosition + new Vector3(0, bounceHeight, 0), bounceSeconds, Ease.QuadOut);
+        yield return item.TweenLocalPosition(targetPosition, bounceSeconds, Ease.QuadIn);
         plinthModel.ModelStateName = LampOnState;
     }
 

@@ -19,7 +19,8 @@ public class DoTriggerCameraWithPage : Component
     /// <summary>Starts the switch to the other camera. Hides the current page until then.</summary>
     public void DipatchEvent()
     {
-        Send(new TriggerChangePage(CityPages.EmptyPage));
+        // without any page, the top bar disappears before the clouds cover it. It would stay for a moment on an empty page, and then disappear over the map
+        Send(new TriggerChangePage(""));
         Send(new TriggerChangeCamera(cameraType, loadingScreenTransition, ShowTargetPage, transitionTime, transitionCamera));
     }
 

@@ -136,7 +136,9 @@ public partial class MapController
     /// <summary>Lets all new pins appear, and then the signs of all upgraded pins jump. The camera already shows the most important of them.</summary>
     IEnumerator DoNewPinsEnableFeedback()
     {
-        HideMapButtons();
+        // if the player has just arrived, the buttons aren't visible yet
+        if (GameData.Pages.currentPage == MapPageNames.Map)
+            HideMapButtons();
         yield return WaitOrSkipOnTap(enablePinsDelayStarFeedbackTime);
 
         var newPins = GameData.MapPins.PinsWaitingForAnimation.FindAll(IsNewPin);

@@ -6,11 +6,14 @@ public sealed class SeasonPassHouseResident : Component
     const float ResidentHeight = 108, DistanceFromFloor = 4;
 
     /// <summary>A new resident enters the room when the icons of the collected reward leave it.</summary>
-    const float MoveInDelaySeconds = 0.4f, MoveInSeconds = 1;
+    const float MoveInDelaySeconds = 0.4f, MoveInSeconds = 1.2f, GreetingSeconds = 1;
+
+    /// <summary>How far a resident walks with one step, and how much the body rises with it.</summary>
+    const float StepLength = 24, StepHeight = 3;
 
     static readonly Activity[] activities =
     [
-        new("thoughtful", HeldObjectName: "season_book", SwayAngle: 1.5f, JumpHeight: 0, HandPosition: new(0, -6)),
+        new("thoughtful", HeldObjectName: "season_book", SwayAngle: 3, JumpHeight: 0, HandPosition: new(0, -6)),
         new("happy", HeldObjectName: null, SwayAngle: 7, JumpHeight: 5, HandPosition: default),
         new("neutral", HeldObjectName: "season_watering_can", SwayAngle: 4, JumpHeight: 0, HandPosition: new(24, -8)),
     ];
@@ -35,6 +38,11 @@ public sealed class SeasonPassHouseResident : Component
 
     /// <summary>How far a new resident still has to walk to the middle of the room. Negative for a resident who comes from the right.</summary>
     float distanceToPlace;
+
+    /// <summary>How high a new resident jumps at the moment to greet the player.</summary>
+    float greetingHeight;
+
+    Picture? activityPicture, greetingPicture, stridingPicture, standingPicture;
 
     public static SeasonPassHouseResident Build(SceneObject parent)
     {
@@ -73,12 +81,53 @@ public sealed class SeasonPassHouseResident : Component
         var distanceFromDoor = (Object.Parent!.Rect!.Width + Rect.Width) / 2;
         var startDistance = comesFromRight ? -distanceFromDoor : distanceFromDoor;
         distanceToPlace = isAnimated ? startDistance : 0;
-        if (isAnimated)
-            this.TweenValue(() => distanceToPlace, to: 0, distance => distanceToPlace = distance, MoveInSeconds, Ease.QuadOut, MoveInDelaySeconds);
 
         // this object may have shown a dancer before, in the middle of a jump
         ShowAtHeight(0);
         Object.SetActive(true);
+
+        if (isAnimated)
+            WalkIn(comesFromRight);
+        else
+            StartActivity();
+    }
+
+    /// <summary>Lets the resident walk to the middle of the room, greet the player, and then begin with the usual activity.</summary>
+    void WalkIn(bool comesFromRight)
+    {
+        heldObjectImage.Object.SetActive(false);
+
+        // in the pictures, the resident walks to the left
+        bodyImage.Object.LocalScale = new(comesFromRight ? 1 : -1, 1, 1);
+        this.TweenValue(() => distanceToPlace, to: 0, WalkTo, MoveInSeconds, Ease.Linear, MoveInDelaySeconds).OnEnd = Greet;
+    }
+
+    void WalkTo(float distance)
+    {
+        distanceToPlace = distance;
+
+        // the legs are apart in every second picture
+        var isStriding = (int)(MathF.Abs(distance) / StepLength * 2) % 2 == 1;
+        bodyImage.Picture = isStriding ? stridingPicture : standingPicture;
+    }
+
+    void Greet()
+    {
+        bodyImage.Object.LocalScale = Vector3.One;
+        bodyImage.Picture = greetingPicture;
+        const int hopCount = 2;
+        const float hopHeight = 5;
+        this.TweenValue(static () => 0, hopCount, hops => greetingHeight = hopHeight * Maths.GetHopHeight(hops), GreetingSeconds, Ease.Linear)
+            .OnEnd = StartActivity;
+    }
+
+    /// <summary>Lets the resident read, dance or water flowers.</summary>
+    void StartActivity()
+    {
+        greetingHeight = 0;
+        bodyImage.Object.LocalScale = Vector3.One;
+        bodyImage.Picture = activityPicture;
+        heldObjectImage.Object.SetActive(activity.HeldObjectName is not null);
     }
 
     void ShowAtHeight(float height) => Rect.AnchoredPosition = new(-distanceToPlace, DistanceFromFloor + height);
@@ -93,8 +142,11 @@ public sealed class SeasonPassHouseResident : Component
         phase = roomNumber * 1.7f;
 
         activity = activities[activityIndex];
-        bodyImage.Picture = Icons.GetModelPicture($"{residentPictures[characterIndex]}-{activity.Mood}-lodger");
-        heldObjectImage.Object.SetActive(activity.HeldObjectName is not null);
+        var character = residentPictures[characterIndex];
+        activityPicture = Icons.GetModelPicture($"{character}-{activity.Mood}-lodger");
+        greetingPicture = Icons.GetModelPicture($"{character}-happy-lodger");
+        stridingPicture = Icons.GetModelPicture($"{character}-act_stride-lodger_side");
+        standingPicture = Icons.GetModelPicture($"{character}-neutral-lodger_side");
         if (activity.HeldObjectName is not null)
         {
             heldObjectImage.Picture = Icons.GetModelPicture(activity.HeldObjectName);
@@ -102,23 +154,30 @@ public sealed class SeasonPassHouseResident : Component
         }
     }
 
-    /// <summary>Lets the resident sway from side to side. A dancing resident also jumps.</summary>
+    /// <summary>Lets the resident breathe and sway from side to side. A dancing resident also jumps. A new resident walks in first.</summary>
     public void UpdateAnimation(float animationSeconds)
     {
+        var isWalking = distanceToPlace != 0;
+        if (isWalking)
+        {
+            Object.LocalRotation = Quaternion.Identity;
+            Object.LocalScale = Vector3.One;
+            ShowAtHeight(StepHeight * MathF.Abs(MathF.Sin(distanceToPlace / StepLength * MathF.PI)));
+            return;
+        }
+
         var isDancing = activity.JumpHeight > 0;
         var speed = isDancing ? 5 : 1.6f;
 
         // from -1, where the resident leans to one side, to 1, where it leans to the other side
         var sway = MathF.Sin(animationSeconds * speed + phase);
         Object.LocalEulerAngles = new(0, 0, sway * activity.SwayAngle);
+        ShowAtHeight(MathF.Abs(sway) * activity.JumpHeight + greetingHeight);
 
-        // a new resident bobs up and down with each step
-        const float stepLength = 26, stepHeight = 5;
-        var isWalking = distanceToPlace != 0;
-        if (isWalking)
-            ShowAtHeight(stepHeight * MathF.Abs(MathF.Sin(distanceToPlace / stepLength * MathF.PI)));
-        else
-            ShowAtHeight(MathF.Abs(sway) * activity.JumpHeight);
+        // the feet stay on the floor, while the body becomes a little taller with each breath
+        const float breathsPerSecond = 0.45f, growth = 0.02f;
+        var breath = MathF.Sin((animationSeconds * breathsPerSecond + phase) * MathF.Tau);
+        Object.LocalScale = new(1 - breath * growth / 2, 1 + breath * growth, 1);
     }
 
     /// <summary>What a resident does: the mood, the object in the resident's hands, and the movement.</summary>

@@ -584,15 +584,17 @@ public sealed partial class StoreController : BaseStoreController
         // mystery boxes open a page of their own, which shows what the player has got
         var isPaidWithMoney = nativeProduct is not null;
         if (isPaidWithMoney && !productBought.HasMysteryBox)
+        {
+            // the shopkeeper smiles in the popup
             await PurchasePopups.ShowSuccess(productBought);
+        }
         else
         {
             HelperCore.TriggerAudio(AudioList.STORE_TILL);
             LetGoodsLeaveCard(productBought);
+            var shop = spawnedStoreGroups.Find(group => group.cards.Exists(card => card.ProductData == productBought));
+            shop?.LetShopkeeperSmile();
         }
-
-        var shop = spawnedStoreGroups.Find(group => group.cards.Exists(card => card.ProductData == productBought));
-        shop?.LetShopkeeperSmile();
 
         // the balance after the payment may have arrived in the meantime
         ShowAccount();

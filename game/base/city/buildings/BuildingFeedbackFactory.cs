@@ -85,8 +85,8 @@ public static class BuildingFeedbackFactory
     public static Task HideInDust(SceneObject place, Vector3 size, bool isSmall = false)
     {
         // the dust is around the object and above it, because the object would hide dust inside it
-        const int partsAtSides = 100, partsAbove = 40;
-        var (margin, outwardSpeed, partScale) = isSmall ? (0f, 0.1f, 0.65f) : (0.3f, 0.2f, 0.82f);
+        const int partsAtSides = 130, partsAbove = 55;
+        var (margin, outwardSpeed, partScale) = isSmall ? (0f, 0.1f, 0.8f) : (0.3f, 0.2f, 1f);
         var area = size + new Vector3(margin, 0, margin);
         var topArea = new Vector3(area.X, 0, area.Z) * TopCloudFraction;
         AddThickDust(place, area, height: area.Y / 2, partsAtSides, outwardSpeed, partScale);

@@ -16,8 +16,9 @@ public sealed class FloatingSignCanvas : Component
     /// <summary>The distance from the edge of the screen beyond which signs are hidden, as a fraction of the screen's height.</summary>
     const float ScreenMargin = 0.5f;
 
-    /// <summary>The height of the bar at the top of the screen, in interface units. Signs that the bar would cover are hidden.</summary>
-    const float TopBarHeight = 76;
+    /// <summary>The height of the bar at the top of the screen, in interface units. Signs that the bar would cover are moved below it, or hidden if they are
+    /// too far above.</summary>
+    const float TopBarHeight = 76, MaxShiftBelowTopBar = 70;
 
     /// <summary>The usual height of a sign in interface units.</summary>
     const float SignHeight = 44;
@@ -194,6 +195,8 @@ public sealed class FloatingSignCanvas : Component
         var distanceFromCamera = pixel.Z;
         var scale = Math.Clamp(FullSizeDistance / distanceFromCamera, sign.MinScale, MaxScale);
 
+        pixel.Y = KeepBelowTopBar(pixel.Y, scale);
+
         // a sign with a scale of 0 is invisible
         if (IsCoveredByPage(pixel, scale))
             scale = 0;
@@ -232,12 +235,22 @@ public sealed class FloatingSignCanvas : Component
     /// <param name="pixel">The middle of the sign's lower edge.</param>
     bool IsCoveredByPage(Vector3 pixel, float scale)
     {
-        var highestUncoveredY = World.Ui.ScreenSizeInPixels.Y - (TopBarHeight + SignHeight * scale) * canvas.PixelsPerUnit;
-        if (pixel.Y > highestUncoveredY)
+        if (pixel.Y > GetHighestUncoveredY(scale))
             return true;
 
         var signCentre = new Vector2(pixel.X, pixel.Y + SignHeight / 2 * scale * canvas.PixelsPerUnit);
         return World.GetSingleton<DataSharedByFloatingSigns>().IsButtonAtPixel?.Invoke(signCentre) == true;
+    }
+
+    /// <summary>Returns the highest position in pixels at which the bar at the top of the screen doesn't cover a sign.</summary>
+    float GetHighestUncoveredY(float scale) => World.Ui.ScreenSizeInPixels.Y - (TopBarHeight + SignHeight * scale) * canvas.PixelsPerUnit;
+
+    /// <summary>Returns a position below the bar at the top of the screen for a sign that the bar would only just cover.</summary>
+    float KeepBelowTopBar(float y, float scale)
+    {
+        var highestUncoveredY = GetHighestUncoveredY(scale);
+        var isNearby = y < highestUncoveredY + MaxShiftBelowTopBar * canvas.PixelsPerUnit;
+        return isNearby ? MathF.Min(y, highestUncoveredY) : y;
     }
 
     /// <summary>Returns the nearest position at which the screen shows the whole width of a sign.</summary>

@@ -105,12 +105,14 @@ public class TimerUI : Component
 
         var hasEnded = remaining.Value < TimeSpan.Zero;
         var shownTime = hasEnded ? TimeSpan.Zero : remaining.Value;
-        var seconds = (long)shownTime.TotalSeconds;
+
+        // rounded up, because the countdown would otherwise show 0 for its whole last second
+        var seconds = (long)Math.Ceiling(shownTime.TotalSeconds);
         if (seconds == shownSeconds)
             return;
 
         shownSeconds = seconds;
-        UpdateTimerText(shownTime);
+        UpdateTimerText(TimeSpan.FromSeconds(seconds));
         if (totalTime is not null)
             FillProgressBar(seconds, (long)totalTime.Value.TotalSeconds);
     }

@@ -524,9 +524,9 @@ public sealed class WidgetTests : UiTest
         {
             endCount++;
 
-            // the timer's text leaves out fractions, so it shows "01s" for this time
+            // the timer's text is rounded up, so it shows "01s" for this time
             if (endCount == 1)
-                timer.SetTimer(GameTimeController.GetServerCurrentTime().AddSeconds(1.02), callback: CountEndAndRestartTimerOnce);
+                timer.SetTimer(GameTimeController.GetServerCurrentTime().AddSeconds(0.98), callback: CountEndAndRestartTimerOnce);
         }
     }
 

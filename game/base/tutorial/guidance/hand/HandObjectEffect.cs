@@ -395,11 +395,21 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// the best side.</summary>
     IEnumerator Appear()
     {
-        yield return new WaitSeconds(PauseSeconds);
-        while (isTargetMovedByCamera || isElementMoving)
+        yield return new WaitSeconds(PauseSeconds / 2);
+        while (isTargetMovedByCamera || isElementMoving || WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
             yield return null;
 
-        ChooseSide();
+        // while the elements around the object appear, the best side can change
+        (Vector2, float) previousSide;
+        do
+        {
+            ChooseSide();
+            previousSide = currentSide;
+            yield return new WaitSeconds(PauseSeconds / 2);
+            ChooseSide();
+        }
+        while (currentSide != previousSide);
+
         MoveToTarget();
         yield return fadingPart.TweenAlpha(1, FadeSeconds);
     }
