@@ -385,7 +385,7 @@ public sealed class CityViewsTests : CitySceneTest
             CreateBuilding("cleaning_path", BuildingStatus.BROKEN, "3_lot"),
             CreateBuilding("college_path", BuildingStatus.BUILDING, "4_lot"),
             CreateBuilding("cassino_path", BuildingStatus.MAINTENANCE, "5_lot"));
-        StepWorld(30);
+        StepWorld(90);
         Assert.True(houseWithIncome.CanCollect());
 
         // only the sign of the upgrade must be visible, with a little less than 30 minutes

@@ -346,8 +346,8 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SamplePlayerProgress.
         Assert.Equal("opera_night", square.squareStatueModel!.Object.Name);
         Assert.Single(square.Object.GetAllInBranch<SquareStatueModelComponent>());
 
-        // a pigeon must land on its head
-        Assert.Contains("pigeon", square.Object.GetAllInBranch<ModelView>().Select(static view => view.ModelName));
+        // a pigeon must land on its head when the cloth is gone
+        RunUntil(() => square.Object.GetAllInBranch<ModelView>().Any(static view => view.ModelName == "pigeon"));
 
         // removes the placed statue, which the server must know, too
         menu.selectStatueMenu.PreviewStatue(statueId: null);

@@ -94,8 +94,15 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
 
         void CompleteUpgrade()
         {
-            if (MustCompleteUpgrade(upgradingBuilding))
+            if (!MustCompleteUpgrade(upgradingBuilding))
+                return;
+
+            // the player may already be on the way into another building. A tap on the upgraded one completes the upgrade later
+            var isCityShown = HelperCity.IsPlayerInCity && !GameData.City.enteringBuilding;
+            if (isCityShown)
                 HelperCity.TriggerCompleteUpgrade();
+            else
+                upgradingBuilding.ResetSelected();
         }
     }
 }

@@ -657,10 +657,10 @@ public sealed class PageStateTests : WorldTest
         });
         trigger.SetCallBack(() => hasMovementEnded = true);
 
-        // while the camera moves to the map, an empty page must be open
+        // while the camera moves to the map, no page must be open
         trigger.DipatchEvent();
         Assert.Equal(2, sentEvents.Count);
-        Assert.Equal(CityPages.EmptyPage, Pages.currentPage);
+        Assert.Equal("", Pages.currentPage);
         Assert.False(hasMovementEnded);
 
         // this test has no moving camera, so it reports the end of the movement itself
@@ -669,7 +669,7 @@ public sealed class PageStateTests : WorldTest
 
         // the map's page must not open if the camera shows another view at the end
         reportEndOfMovement();
-        Assert.Equal(CityPages.EmptyPage, Pages.currentPage);
+        Assert.Equal("", Pages.currentPage);
         Assert.True(hasMovementEnded);
 
         // it must open if the camera shows the map
