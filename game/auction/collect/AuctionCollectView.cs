@@ -5,7 +5,7 @@ public partial class AuctionCollectView : Component
 {
     const float FrontPauseSeconds = 0.39f, TappedFrontPauseSeconds = 0.15f, FrontMoveSeconds = 0.5f, PageOpeningSeconds = 0.3f,
         PopSeconds = 0.4f, PopGlow = 0.45f, CountDelaySeconds = 0.4f, PresentationPauseSeconds = 0.5f,
-        SkippedUnitEndSeconds = 0.7f, LastMoneySeconds = 1.5f, BotSlideSeconds = 0.3f, WinningBidSeconds = 0.7f,
+        SkippedUnitEndSeconds = 0.7f, LastMoneySeconds = AuctionMoneyParticles.LastArrivalSeconds + 0.15f, BotSlideSeconds = 0.3f, WinningBidSeconds = 0.7f,
         BotDepartureSeconds = 0.5f, BotSpeechSeconds = 3, FailSafeSeconds = 1, CrowdedCardScale = 0.72f;
 
     /// <summary>How long a box that stays at its place in the storage unit opens, its items rise, and the empty box shrinks.</summary>
@@ -41,9 +41,6 @@ public partial class AuctionCollectView : Component
 
     /// <summary>Says which rival has bought the storage unit. It hangs below the rival's portrait.</summary>
     Text buyerText = null!;
-
-    /// <summary>Keeps the storage unit dark between two presentations, if nothing happens there in between.</summary>
-    SceneObject veil = null!;
 
     readonly Listeners listeners = new();
     readonly List<ItemView> remainingItems = [];
@@ -106,7 +103,6 @@ public partial class AuctionCollectView : Component
         alreadyShownItems.Clear();
         collectedValue = 0;
         collectingAll = showingItemView = false;
-        veil.SetActive(false);
 
         resultsGroup.profitRingView.Reset();
         UpdateVisuals();
@@ -205,7 +201,8 @@ public partial class AuctionCollectView : Component
         PlayCollectSound(item, isPlayer);
 
         // the money of a presented item rises from its picture
-        if (!view.IsBoxWithItem && !isPresentedLater && !isPresentedNow)
+        var hasMoneyInRoom = !view.IsBoxWithItem && !isPresentedLater && !isPresentedNow;
+        if (hasMoneyInRoom)
             ShowItemMoney(view, item, isTapped);
         view.DisableHighlight();
 
@@ -225,7 +222,7 @@ public partial class AuctionCollectView : Component
         if (!isPresentedLater)
         {
             RemoveFromUnit(view);
-            CallLater(CountDelaySeconds, () => AddToCollectedValue(item.price));
+            CountItemLater(item, hasMoneyInRoom && !isSkipped ? AuctionMoneyParticles.FirstArrivalSeconds - PopSeconds : CountDelaySeconds);
         }
 
         if (isPresentedNow)
@@ -385,6 +382,17 @@ public partial class AuctionCollectView : Component
     /// <summary>Adds the price of an item to the value of the collected items.</summary>
     void AddToCollectedValue(int price) => UpdateCollectedValue(price);
 
+    /// <summary>Adds the price of an item after some seconds, unless the next storage unit is shown by then.</summary>
+    void CountItemLater(RuntimeItemData item, float seconds)
+    {
+        var unit = auctionUnitModel;
+        CallLater(seconds, () =>
+        {
+            if (auctionUnitModel == unit)
+                AddToCollectedValue(item.price);
+        });
+    }
+
     /// <summary>Lets coins fall out of an item, and shows a card with its price. A worthless item only leaves dust.</summary>
     void ShowItemMoney(ItemView view, RuntimeItemData item, bool isTapped)
     {
@@ -469,14 +477,6 @@ public partial class AuctionCollectView : Component
     /// <summary>Moves an item close to the camera. If the item is a valuable box, also opens it.</summary>
     IEnumerator MoveItemToFront(ItemView view, bool isPlayer, bool isValuableBox)
     {
-        // in the dark, the player wouldn't see how the box moves
-        if (veil.IsActiveSelf && isValuableBox)
-        {
-            view.CollectItemFromStack();
-            yield return OpenBoxInFront(view, isPlayer, isBoxInFront: false);
-            yield break;
-        }
-
         // until then, the player can still press "collect all"
         if (!collectingAll)
             yield return new WaitSeconds(isPlayer ? TappedFrontPauseSeconds : FrontPauseSeconds);
@@ -490,7 +490,7 @@ public partial class AuctionCollectView : Component
             view.CollectItemFromStack();
             yield return MoveItemToCenter(view, isValuableBox);
             if (isValuableBox)
-                yield return OpenBoxInFront(view, isPlayer, isBoxInFront: true);
+                yield return OpenBoxInFront(view, isPlayer);
         }
         finally
         {
@@ -527,13 +527,12 @@ public partial class AuctionCollectView : Component
     }
 
     /// <summary>Opens a box in front of the player, presents its items one after another, and counts their value.</summary>
-    /// <param name="isBoxInFront">True if the box has moved in front of the camera before.</param>
-    IEnumerator OpenBoxInFront(ItemView box, bool isPlayer, bool isBoxInFront)
+    IEnumerator OpenBoxInFront(ItemView box, bool isPlayer)
     {
         MarkAsCollected(box.boxedItems);
         var contents = box.boxedItems.ConvertAll(static boxedItem => boxedItem.itemData!);
         contents.Sort(static (first, second) => GetPresentationPriority(second).CompareTo(GetPresentationPriority(first)));
-        yield return PresentAndCountItems(contents, isPlayer, box, isBoxInFront);
+        yield return PresentAndCountItems(contents, isPlayer, box);
 
         // waits until now with these events, because they remove the mark "new" from all other items of the same kinds
         foreach (var boxedItem in box.boxedItems)
@@ -545,11 +544,10 @@ public partial class AuctionCollectView : Component
 
     /// <summary>Presents items one after another. Counts the value of each item when it appears.</summary>
     /// <param name="box">The box from which the items come, or null.</param>
-    /// <param name="isBoxInFront">True if the box is already in front of the camera.</param>
-    IEnumerator PresentAndCountItems(List<RuntimeItemData> items, bool isPlayer, ItemView? box = null, bool isBoxInFront = true)
+    IEnumerator PresentAndCountItems(List<RuntimeItemData> items, bool isPlayer, ItemView? box = null)
     {
         var countedItems = new HashSet<RuntimeItemData>();
-        yield return ShowDetailableItems(items, isPlayer, box, CountItem, isBoxInFront);
+        yield return ShowDetailableItems(items, isPlayer, box, CountItem);
 
         // also counts the value of the items whose presentation was skipped
         foreach (var item in items)
@@ -593,9 +591,8 @@ public partial class AuctionCollectView : Component
     /// <summary>Presents items one after another, and waits until the player or the time has ended the presentation.</summary>
     /// <param name="boxItemView">The box from which the items come, or null.</param>
     /// <param name="onItemShowed">Called with each item when it is shown.</param>
-    /// <param name="isBoxInFront">True if the box is already in front of the camera.</param>
     IEnumerator ShowDetailableItems(
-        List<RuntimeItemData> items, bool isPlayer, ItemView? boxItemView = null, Action<RuntimeItemData>? onItemShowed = null, bool isBoxInFront = true)
+        List<RuntimeItemData> items, bool isPlayer, ItemView? boxItemView = null, Action<RuntimeItemData>? onItemShowed = null)
     {
         // waits until the presentation of other items has ended, such as the contents of a box that the player has opened
         while (IsPresentingItem)
@@ -606,7 +603,7 @@ public partial class AuctionCollectView : Component
         SetPresentingItem(true);
         Send(new TriggerItemsPresentation([.. items])
         {
-            onClosing = StayDarkIfNothingHappensInRoom,
+            onClosing = StayDarkBeforeUnitResult,
             onCloseCallback = () => SetPresentingItem(false),
 
             // opens the page for auctions, and not the one for mystery boxes
@@ -614,34 +611,21 @@ public partial class AuctionCollectView : Component
             isPlayer = isPlayer,
             sort = false,
             boxItemView = boxItemView,
-            isBoxInFront = isBoxInFront,
             onItemShowed = onItemShowed,
             collectingAll = collectingAll,
         });
 
-        // from now on, the page has its own dark background
-        CallLater(PageOpeningSeconds, () => veil.SetActive(false));
         while (IsPresentingItem)
             yield return null;
     }
 
-    /// <summary>If the result of the storage unit or another valuable box follows next, keeps the room dark, so that it doesn't light up in between.</summary>
-    void StayDarkIfNothingHappensInRoom()
+    /// <summary>If the result of the storage unit follows next, keeps the room dark, so that it doesn't light up in between.</summary>
+    void StayDarkBeforeUnitResult()
     {
         // a box counts as a remaining item until its last item has been presented
         var isLastItem = remainingItems.Count <= 1 && itemsDetailsToShow.Count == 0;
         if (isLastItem || controller.skipCollect)
             unitResultsView.ShowBackground();
-        else if (AreOnlyValuableBoxesLeft())
-            veil.SetActive(true);
-    }
-
-    /// <summary>Checks whether all items that follow now are boxes that open automatically in front of the player.</summary>
-    bool AreOnlyValuableBoxesLeft()
-    {
-        var isAutomatic = collectingAll || !auctionUnitModel.IsOwnedByPlayer();
-        var itemsLeft = remainingItems.FindAll(static view => view.box is null && !view.startedCollecting);
-        return isAutomatic && itemsLeft.Count > 0 && itemsLeft.TrueForAll(static view => view.IsBoxWithItem && HelperBoxes.IsValuableBox(view));
     }
 
     /// <summary>Notes whether an item is being presented.</summary>
@@ -733,11 +717,6 @@ public partial class AuctionCollectView : Component
         var rivalComment = auctionUnitModel.IsOwnedByPlayer() ? null : TriggerBotProfitDialogue(profit);
         unitResultsView.ShowBuyer(auctionUnitModel, rivalComment).Forget();
         unitResultsView.FillAndOpen(profit);
-
-        // the room is still dark if the player has skipped a box that was about to open
-        if (veil.IsActiveSelf)
-            unitResultsView.ShowBackground();
-        veil.SetActive(false);
     }
 
     /// <summary>Closes the result of the storage unit, so that the auction continues.</summary>

@@ -94,7 +94,6 @@ public record TriggerMysteryBoxInfo(string mysteryBoxId) : GameEvent;
 /// <summary>Presents new items one after another.</summary>
 /// <param name="boxItemView">The view of the box that contained the items, or null.</param>
 /// <param name="onItemShowed">Called with each item when it is shown.</param>
-/// <param name="isBoxInFront">True if the box is already in front of the camera, where the page shows its picture. Otherwise the box pops up.</param>
 public record TriggerItemsPresentation(
     List<RuntimeItemData> items,
     Action? onCloseCallback = null,
@@ -104,5 +103,4 @@ public record TriggerItemsPresentation(
     ItemView? boxItemView = null,
     Action<RuntimeItemData>? onItemShowed = null,
     bool collectingAll = false,
-    Action? onClosing = null,
-    bool isBoxInFront = true) : GameEvent;
+    Action? onClosing = null) : GameEvent;
