@@ -47,6 +47,9 @@ public partial class AuctionCollectView : Component
 
     /// <summary>The remarkable items that are presented when only boxes are left. They stay in the storage unit until then.</summary>
     readonly List<ItemView> itemsDetailsToShow = [];
+
+    /// <summary>The collected items whose coins haven't reached the total value yet.</summary>
+    readonly List<RuntimeItemData> uncountedItems = [];
     readonly HashSet<string> alreadyShownItems = [];
     readonly HashSet<int> unitsWithAllItemsCollected = [];
     readonly List<AuctionMoneyParticles> spawnedMoneyParticles = [];
@@ -100,6 +103,7 @@ public partial class AuctionCollectView : Component
         remainingItems.Clear();
         remainingItems.AddRange(unitModel.GetItemViews());
         itemsDetailsToShow.Clear();
+        uncountedItems.Clear();
         alreadyShownItems.Clear();
         collectedValue = 0;
         collectingAll = showingItemView = false;
@@ -382,15 +386,22 @@ public partial class AuctionCollectView : Component
     /// <summary>Adds the price of an item to the value of the collected items.</summary>
     void AddToCollectedValue(int price) => UpdateCollectedValue(price);
 
-    /// <summary>Adds the price of an item after some seconds, unless the next storage unit is shown by then.</summary>
+    /// <summary>Adds the price of an item to the value of the collected items after some seconds, or when the result of the storage unit appears.</summary>
     void CountItemLater(RuntimeItemData item, float seconds)
     {
-        var unit = auctionUnitModel;
+        uncountedItems.Add(item);
         CallLater(seconds, () =>
         {
-            if (auctionUnitModel == unit)
+            if (uncountedItems.Remove(item))
                 AddToCollectedValue(item.price);
         });
+    }
+
+    /// <summary>Counts the items whose coins are still on their way, because the player has skipped the rest.</summary>
+    void CountRemainingItems()
+    {
+        uncountedItems.ForEach(item => AddToCollectedValue(item.price));
+        uncountedItems.Clear();
     }
 
     /// <summary>Lets coins fall out of an item, and shows a card with its price. A worthless item only leaves dust.</summary>
@@ -683,6 +694,7 @@ public partial class AuctionCollectView : Component
         yield return WaitForLastCard();
 
         var resultClosed = new WaitForEvent<OnCollectResultsClosed>();
+        CountRemainingItems();
         resultsGroup.HidePanel();
         OpenUnitResult();
         yield return resultClosed;
