@@ -226,7 +226,10 @@ public partial class AuctionCollectView : Component
         if (!isPresentedLater)
         {
             RemoveFromUnit(view);
-            CountItemLater(item, hasMoneyInRoom && !isSkipped ? AuctionMoneyParticles.FirstArrivalSeconds - PopSeconds : CountDelaySeconds);
+            if (hasMoneyInRoom)
+                CountWhenCoinsArrive(item, isSkipped ? CountDelaySeconds : AuctionMoneyParticles.FirstArrivalSeconds - PopSeconds);
+            else
+                CallLater(CountDelaySeconds, () => AddToCollectedValue(item.price));
         }
 
         if (isPresentedNow)
@@ -386,8 +389,8 @@ public partial class AuctionCollectView : Component
     /// <summary>Adds the price of an item to the value of the collected items.</summary>
     void AddToCollectedValue(int price) => UpdateCollectedValue(price);
 
-    /// <summary>Adds the price of an item to the value of the collected items after some seconds, or when the result of the storage unit appears.</summary>
-    void CountItemLater(RuntimeItemData item, float seconds)
+    /// <summary>Adds the price of an item to the value of the collected items after some seconds, or as soon as a page covers the coins.</summary>
+    void CountWhenCoinsArrive(RuntimeItemData item, float seconds)
     {
         uncountedItems.Add(item);
         CallLater(seconds, () =>
@@ -397,7 +400,7 @@ public partial class AuctionCollectView : Component
         });
     }
 
-    /// <summary>Counts the items whose coins are still on their way, because the player has skipped the rest.</summary>
+    /// <summary>Counts the items whose coins are still on their way, because a page is about to cover them.</summary>
     void CountRemainingItems()
     {
         uncountedItems.ForEach(item => AddToCollectedValue(item.price));
@@ -611,6 +614,7 @@ public partial class AuctionCollectView : Component
         if (items.Count == 0 || controller.skipCollect)
             yield break;
 
+        CountRemainingItems();
         SetPresentingItem(true);
         Send(new TriggerItemsPresentation([.. items])
         {
