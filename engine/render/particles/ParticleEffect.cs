@@ -145,7 +145,7 @@ public sealed class ParticleEffect : Component
         for (var index = 0; index < liveParticleCount; index++)
         {
             ref var particle = ref particles[index];
-            particle.LifetimeFraction += deltaSeconds / Style.LifetimeSeconds;
+            particle.LifetimeFraction += deltaSeconds / GetLifetimeSeconds(particle);
             if (particle.LifetimeFraction >= 1)
             {
                 RemoveParticle(index);
@@ -161,6 +161,9 @@ public sealed class ParticleEffect : Component
             ShowParticle(particle, meshes[index]);
         }
     }
+
+    /// <summary>Returns how long a particle lives. The axis is random, and makes a further random number unnecessary.</summary>
+    float GetLifetimeSeconds(in Particle particle) => Style.LifetimeSeconds * (1 + particle.RotationAxis.Y * Style.LifetimeSpread);
 
     void AddDueParticles(float deltaSeconds)
     {
@@ -194,7 +197,7 @@ public sealed class ParticleEffect : Component
     void FlyToEndPoint(ref Particle particle, Vector3 endPoint, float deltaSeconds)
     {
         var progress = GetFlightProgress(particle.LifetimeFraction);
-        var progressBefore = GetFlightProgress(particle.LifetimeFraction - deltaSeconds / Style.LifetimeSeconds);
+        var progressBefore = GetFlightProgress(particle.LifetimeFraction - deltaSeconds / GetLifetimeSeconds(particle));
         var fractionOfWayLeft = (progress - progressBefore) / (1 - progressBefore);
         particle.Position = Vector3.Lerp(particle.Position, endPoint, fractionOfWayLeft);
 

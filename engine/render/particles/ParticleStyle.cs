@@ -18,6 +18,9 @@ public sealed record ParticleStyle
     /// <summary>The lifetime of a particle in seconds.</summary>
     public float LifetimeSeconds { get; init; } = 1;
 
+    /// <summary>By how much the longest and the shortest lifetime differ from <see cref="LifetimeSeconds"/>, as a fraction of it.</summary>
+    public float LifetimeSpread { get; init; }
+
     /// <summary>The size of the area in which particles appear.</summary>
     public Vector3 StartArea { get; init; }
 

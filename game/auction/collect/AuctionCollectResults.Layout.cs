@@ -8,6 +8,9 @@ partial class AuctionCollectResults
     /// <summary>How long the fastest coin needs to rise to the panel.</summary>
     const float FirstCoinSeconds = 0.5f;
 
+    /// <summary>How long the value counts up: from the arrival of an item's first coin to that of its last one.</summary>
+    const float CountSeconds = AuctionMoneyParticles.LastArrivalSeconds - AuctionMoneyParticles.FirstArrivalSeconds;
+
     static readonly BoxStyle
         lossBarStyle = Theme.CreateBarFill(Colour.FromHex("FF9A7A"), Theme.Red),
         nearProfitBarStyle = Theme.CreateBarFill(Theme.Orange, Theme.OrangeBottom),
@@ -155,7 +158,7 @@ partial class AuctionCollectResults
     /// <summary>
     /// Creates a coin that rises from a presented item to the panel, before its value is counted. The coins rise side by side, and not equally fast.
     /// </summary>
-    static SceneObject CreateRisingCoin(SceneObject parent, int index, Func<bool> mustRise)
+    SceneObject CreateRisingCoin(SceneObject parent, int index, Func<bool> mustRise)
     {
         var endPoint = new Vector2((index + 0.5f) / RisingCoinCount, 0.5f);
         var coin = parent.AddIcon("sc").Object.PinAt(endPoint, size: new(44));
@@ -171,17 +174,25 @@ partial class AuctionCollectResults
         void ShowRise(float progress)
         {
             // the coin sways from side to side, rises faster and faster, and disappears behind the panel
-            const float swayWidth = 14, startDistanceInScreens = 0.5f;
-            var ui = World.Current.Ui;
-            var wayToPanel = startDistanceInScreens * ui.ScreenSizeInPixels.Y / ui.PixelsPerUnit;
+            const float swayWidth = 14;
             var sideways = swayWidth * MathF.Sin(progress * 6 + index) * (1 - progress);
-            coin.Rect!.AnchoredPosition = new(sideways, -wayToPanel * (1 - progress * progress));
+            coin.Rect!.AnchoredPosition = GetWayToSource() * (1 - progress * progress) + new Vector2(sideways, 0);
 
             // the coin grows at the start; neighbouring coins turn in opposite directions
             const float growthSpeed = 4, turnDegrees = 120;
             var turnDirection = index % 2 == 0 ? 1 : -1;
             coin.LocalScale = new(MathF.Min(1, progress * growthSpeed));
             coin.LocalEulerAngles = new(0, 0, turnDegrees * (1 - progress) * turnDirection);
+        }
+
+        // from the end point behind the panel to the price of the presented item
+        Vector2 GetWayToSource()
+        {
+            if (SourceOfCoins is not { } source)
+                return Vector2.Zero;
+
+            var panel = parent.Rect!.WorldBounds;
+            return (source.Rect!.WorldBounds.Centre - (panel.Min + panel.Size * endPoint)) / parent.WorldScale.X;
         }
     }
 }

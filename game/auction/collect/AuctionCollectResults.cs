@@ -22,8 +22,8 @@ public partial class AuctionCollectResults : Component
     Image ownerPicture = null!;
     int cost, displayedValue;
 
-    /// <summary>The time when the first of the coins that rise from a presented item reaches this panel.</summary>
-    double coinArrivalTime;
+    /// <summary>The times when the first and the last coin of the item that was counted last reach this panel.</summary>
+    double firstCoinTime, lastCoinTime;
 
     public int currentValue { get; private set; }
 
@@ -51,8 +51,12 @@ public partial class AuctionCollectResults : Component
 
     public void UpdateValue(int value)
     {
-        if (value != currentValue)
-            coinArrivalTime = World.Time.ScaledSeconds + FirstCoinSeconds;
+        if (value == currentValue)
+            return;
+
+        // in the storage unit, the value only changes when the first coin is here
+        firstCoinTime = World.Time.ScaledSeconds + (IsItemPresented ? FirstCoinSeconds : 0);
+        lastCoinTime = firstCoinTime + CountSeconds;
         currentValue = value;
     }
 
@@ -79,11 +83,14 @@ public partial class AuctionCollectResults : Component
         profitTransition.Hide();
     }
 
-    /// <summary>True while a page presents an item. Its money then rises to this panel. In the storage unit, coins fly out of the items instead.</summary>
-    public bool IsItemPresented { get; set; }
+    /// <summary>The place on the screen from which coins rise to this panel while a page presents an item. Null in the storage unit, where coins fly out of
+    /// the items instead.</summary>
+    public SceneObject? SourceOfCoins { get; set; }
+
+    bool IsItemPresented => SourceOfCoins is not null;
 
     /// <summary>True until the first coin from a presented item has reached this panel.</summary>
-    bool AreCoinsOnTheirWay => IsItemPresented && World.Time.ScaledSeconds < coinArrivalTime;
+    bool AreCoinsOnTheirWay => IsItemPresented && World.Time.ScaledSeconds < firstCoinTime;
 
     protected override void OnStep()
     {
@@ -97,15 +104,19 @@ public partial class AuctionCollectResults : Component
             return;
         }
 
-        // each frame adds a twentieth of the remaining difference, but at least 10. So it counts fast at first, and slowly at the end
-        var difference = currentValue - displayedValue;
-        var step = MathF.Max(MathF.Abs(difference) / 20f, 10);
-        var isLastStep = MathF.Abs(difference) <= step;
-        if (isLastStep)
+        CountUp();
+        SetDisplayedValue(displayedValue);
+    }
+
+    /// <summary>Brings the displayed value closer to the current one, so that both are equal when the last coin arrives.</summary>
+    void CountUp()
+    {
+        var deltaSeconds = World.Time.DeltaSeconds;
+        var secondsLeft = lastCoinTime - World.Time.ScaledSeconds;
+        if (secondsLeft <= deltaSeconds)
             displayedValue = currentValue;
         else
-            displayedValue = (int)(displayedValue + MathF.Sign(difference) * step);
-        SetDisplayedValue(displayedValue);
+            displayedValue += (int)((currentValue - displayedValue) * deltaSeconds / secondsLeft);
     }
 
     /// <summary>Shows a value as a number and on the bar. If it is above the paid price, also shows the profit.</summary>

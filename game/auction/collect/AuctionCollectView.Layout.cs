@@ -4,17 +4,12 @@ partial class AuctionCollectView
 {
     public static AuctionCollectView Build(SceneObject canvas)
     {
-        // covers the storage unit, but not the panel with the value of the collected items
-        var veil = NewItemCollected.AddVeil(canvas);
-        veil.SetActive(false);
-
         // this panel shows the value of the collected items. The other components find it through resultsGroup
         AuctionCollectResults.Build(canvas);
 
         var root = canvas.AddChild("collect").FillParent();
         return root.Add<AuctionCollectView>(view =>
         {
-            view.veil = veil;
             view.controller = root.Add<AuctionCollectController>(controller => controller.view = view);
             view.BuildPage(root.AddChild("page").FillParent());
             view.BuildItemCardArea(root);

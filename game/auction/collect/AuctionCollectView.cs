@@ -5,7 +5,7 @@ public partial class AuctionCollectView : Component
 {
     const float FrontPauseSeconds = 0.39f, TappedFrontPauseSeconds = 0.15f, FrontMoveSeconds = 0.5f, PageOpeningSeconds = 0.3f,
         PopSeconds = 0.4f, PopGlow = 0.45f, CountDelaySeconds = 0.4f, PresentationPauseSeconds = 0.5f,
-        SkippedUnitEndSeconds = 0.7f, LastMoneySeconds = 1.5f, BotSlideSeconds = 0.3f, WinningBidSeconds = 0.7f,
+        SkippedUnitEndSeconds = 0.7f, LastMoneySeconds = AuctionMoneyParticles.LastArrivalSeconds + 0.15f, BotSlideSeconds = 0.3f, WinningBidSeconds = 0.7f,
         BotDepartureSeconds = 0.5f, BotSpeechSeconds = 3, FailSafeSeconds = 1, CrowdedCardScale = 0.72f;
 
     /// <summary>How long a box that stays at its place in the storage unit opens, its items rise, and the empty box shrinks.</summary>
@@ -42,14 +42,14 @@ public partial class AuctionCollectView : Component
     /// <summary>Says which rival has bought the storage unit. It hangs below the rival's portrait.</summary>
     Text buyerText = null!;
 
-    /// <summary>Keeps the storage unit dark between two presentations, if nothing happens there in between.</summary>
-    SceneObject veil = null!;
-
     readonly Listeners listeners = new();
     readonly List<ItemView> remainingItems = [];
 
     /// <summary>The remarkable items that are presented when only boxes are left. They stay in the storage unit until then.</summary>
     readonly List<ItemView> itemsDetailsToShow = [];
+
+    /// <summary>The collected items whose coins haven't reached the total value yet.</summary>
+    readonly List<RuntimeItemData> uncountedItems = [];
     readonly HashSet<string> alreadyShownItems = [];
     readonly HashSet<int> unitsWithAllItemsCollected = [];
     readonly List<AuctionMoneyParticles> spawnedMoneyParticles = [];
@@ -103,10 +103,10 @@ public partial class AuctionCollectView : Component
         remainingItems.Clear();
         remainingItems.AddRange(unitModel.GetItemViews());
         itemsDetailsToShow.Clear();
+        uncountedItems.Clear();
         alreadyShownItems.Clear();
         collectedValue = 0;
         collectingAll = showingItemView = false;
-        veil.SetActive(false);
 
         resultsGroup.profitRingView.Reset();
         UpdateVisuals();
@@ -205,7 +205,8 @@ public partial class AuctionCollectView : Component
         PlayCollectSound(item, isPlayer);
 
         // the money of a presented item rises from its picture
-        if (!view.IsBoxWithItem && !isPresentedLater && !isPresentedNow)
+        var hasMoneyInRoom = !view.IsBoxWithItem && !isPresentedLater && !isPresentedNow;
+        if (hasMoneyInRoom)
             ShowItemMoney(view, item, isTapped);
         view.DisableHighlight();
 
@@ -225,7 +226,10 @@ public partial class AuctionCollectView : Component
         if (!isPresentedLater)
         {
             RemoveFromUnit(view);
-            CallLater(CountDelaySeconds, () => AddToCollectedValue(item.price));
+            if (hasMoneyInRoom)
+                CountWhenCoinsArrive(item, isSkipped ? CountDelaySeconds : AuctionMoneyParticles.FirstArrivalSeconds - PopSeconds);
+            else
+                CallLater(CountDelaySeconds, () => AddToCollectedValue(item.price));
         }
 
         if (isPresentedNow)
@@ -385,6 +389,24 @@ public partial class AuctionCollectView : Component
     /// <summary>Adds the price of an item to the value of the collected items.</summary>
     void AddToCollectedValue(int price) => UpdateCollectedValue(price);
 
+    /// <summary>Adds the price of an item to the value of the collected items after some seconds, or as soon as a page covers the coins.</summary>
+    void CountWhenCoinsArrive(RuntimeItemData item, float seconds)
+    {
+        uncountedItems.Add(item);
+        CallLater(seconds, () =>
+        {
+            if (uncountedItems.Remove(item))
+                AddToCollectedValue(item.price);
+        });
+    }
+
+    /// <summary>Counts the items whose coins are still on their way, because a page is about to cover them.</summary>
+    void CountRemainingItems()
+    {
+        uncountedItems.ForEach(item => AddToCollectedValue(item.price));
+        uncountedItems.Clear();
+    }
+
     /// <summary>Lets coins fall out of an item, and shows a card with its price. A worthless item only leaves dust.</summary>
     void ShowItemMoney(ItemView view, RuntimeItemData item, bool isTapped)
     {
@@ -469,14 +491,6 @@ public partial class AuctionCollectView : Component
     /// <summary>Moves an item close to the camera. If the item is a valuable box, also opens it.</summary>
     IEnumerator MoveItemToFront(ItemView view, bool isPlayer, bool isValuableBox)
     {
-        // in the dark, the player wouldn't see how the box moves
-        if (veil.IsActiveSelf && isValuableBox)
-        {
-            view.CollectItemFromStack();
-            yield return OpenBoxInFront(view, isPlayer, isBoxInFront: false);
-            yield break;
-        }
-
         // until then, the player can still press "collect all"
         if (!collectingAll)
             yield return new WaitSeconds(isPlayer ? TappedFrontPauseSeconds : FrontPauseSeconds);
@@ -490,7 +504,7 @@ public partial class AuctionCollectView : Component
             view.CollectItemFromStack();
             yield return MoveItemToCenter(view, isValuableBox);
             if (isValuableBox)
-                yield return OpenBoxInFront(view, isPlayer, isBoxInFront: true);
+                yield return OpenBoxInFront(view, isPlayer);
         }
         finally
         {
@@ -527,13 +541,12 @@ public partial class AuctionCollectView : Component
     }
 
     /// <summary>Opens a box in front of the player, presents its items one after another, and counts their value.</summary>
-    /// <param name="isBoxInFront">True if the box has moved in front of the camera before.</param>
-    IEnumerator OpenBoxInFront(ItemView box, bool isPlayer, bool isBoxInFront)
+    IEnumerator OpenBoxInFront(ItemView box, bool isPlayer)
     {
         MarkAsCollected(box.boxedItems);
         var contents = box.boxedItems.ConvertAll(static boxedItem => boxedItem.itemData!);
         contents.Sort(static (first, second) => GetPresentationPriority(second).CompareTo(GetPresentationPriority(first)));
-        yield return PresentAndCountItems(contents, isPlayer, box, isBoxInFront);
+        yield return PresentAndCountItems(contents, isPlayer, box);
 
         // waits until now with these events, because they remove the mark "new" from all other items of the same kinds
         foreach (var boxedItem in box.boxedItems)
@@ -545,11 +558,10 @@ public partial class AuctionCollectView : Component
 
     /// <summary>Presents items one after another. Counts the value of each item when it appears.</summary>
     /// <param name="box">The box from which the items come, or null.</param>
-    /// <param name="isBoxInFront">True if the box is already in front of the camera.</param>
-    IEnumerator PresentAndCountItems(List<RuntimeItemData> items, bool isPlayer, ItemView? box = null, bool isBoxInFront = true)
+    IEnumerator PresentAndCountItems(List<RuntimeItemData> items, bool isPlayer, ItemView? box = null)
     {
         var countedItems = new HashSet<RuntimeItemData>();
-        yield return ShowDetailableItems(items, isPlayer, box, CountItem, isBoxInFront);
+        yield return ShowDetailableItems(items, isPlayer, box, CountItem);
 
         // also counts the value of the items whose presentation was skipped
         foreach (var item in items)
@@ -593,9 +605,8 @@ public partial class AuctionCollectView : Component
     /// <summary>Presents items one after another, and waits until the player or the time has ended the presentation.</summary>
     /// <param name="boxItemView">The box from which the items come, or null.</param>
     /// <param name="onItemShowed">Called with each item when it is shown.</param>
-    /// <param name="isBoxInFront">True if the box is already in front of the camera.</param>
     IEnumerator ShowDetailableItems(
-        List<RuntimeItemData> items, bool isPlayer, ItemView? boxItemView = null, Action<RuntimeItemData>? onItemShowed = null, bool isBoxInFront = true)
+        List<RuntimeItemData> items, bool isPlayer, ItemView? boxItemView = null, Action<RuntimeItemData>? onItemShowed = null)
     {
         // waits until the presentation of other items has ended, such as the contents of a box that the player has opened
         while (IsPresentingItem)
@@ -603,10 +614,11 @@ public partial class AuctionCollectView : Component
         if (items.Count == 0 || controller.skipCollect)
             yield break;
 
+        CountRemainingItems();
         SetPresentingItem(true);
         Send(new TriggerItemsPresentation([.. items])
         {
-            onClosing = StayDarkIfNothingHappensInRoom,
+            onClosing = StayDarkBeforeUnitResult,
             onCloseCallback = () => SetPresentingItem(false),
 
             // opens the page for auctions, and not the one for mystery boxes
@@ -614,34 +626,21 @@ public partial class AuctionCollectView : Component
             isPlayer = isPlayer,
             sort = false,
             boxItemView = boxItemView,
-            isBoxInFront = isBoxInFront,
             onItemShowed = onItemShowed,
             collectingAll = collectingAll,
         });
 
-        // from now on, the page has its own dark background
-        CallLater(PageOpeningSeconds, () => veil.SetActive(false));
         while (IsPresentingItem)
             yield return null;
     }
 
-    /// <summary>If the result of the storage unit or another valuable box follows next, keeps the room dark, so that it doesn't light up in between.</summary>
-    void StayDarkIfNothingHappensInRoom()
+    /// <summary>If the result of the storage unit follows next, keeps the room dark, so that it doesn't light up in between.</summary>
+    void StayDarkBeforeUnitResult()
     {
         // a box counts as a remaining item until its last item has been presented
         var isLastItem = remainingItems.Count <= 1 && itemsDetailsToShow.Count == 0;
         if (isLastItem || controller.skipCollect)
             unitResultsView.ShowBackground();
-        else if (AreOnlyValuableBoxesLeft())
-            veil.SetActive(true);
-    }
-
-    /// <summary>Checks whether all items that follow now are boxes that open automatically in front of the player.</summary>
-    bool AreOnlyValuableBoxesLeft()
-    {
-        var isAutomatic = collectingAll || !auctionUnitModel.IsOwnedByPlayer();
-        var itemsLeft = remainingItems.FindAll(static view => view.box is null && !view.startedCollecting);
-        return isAutomatic && itemsLeft.Count > 0 && itemsLeft.TrueForAll(static view => view.IsBoxWithItem && HelperBoxes.IsValuableBox(view));
     }
 
     /// <summary>Notes whether an item is being presented.</summary>
@@ -699,6 +698,7 @@ public partial class AuctionCollectView : Component
         yield return WaitForLastCard();
 
         var resultClosed = new WaitForEvent<OnCollectResultsClosed>();
+        CountRemainingItems();
         resultsGroup.HidePanel();
         OpenUnitResult();
         yield return resultClosed;
@@ -733,11 +733,6 @@ public partial class AuctionCollectView : Component
         var rivalComment = auctionUnitModel.IsOwnedByPlayer() ? null : TriggerBotProfitDialogue(profit);
         unitResultsView.ShowBuyer(auctionUnitModel, rivalComment).Forget();
         unitResultsView.FillAndOpen(profit);
-
-        // the room is still dark if the player has skipped a box that was about to open
-        if (veil.IsActiveSelf)
-            unitResultsView.ShowBackground();
-        veil.SetActive(false);
     }
 
     /// <summary>Closes the result of the storage unit, so that the auction continues.</summary>

@@ -4,12 +4,16 @@ namespace Vantor;
 /// </summary>
 public class AuctionMoneyParticles : Component
 {
+    /// <summary>When the first and the last coin of a burst arrive at the value of the collected items.</summary>
+    public const float FirstArrivalSeconds = 1.25f, LastArrivalSeconds = 1.55f;
+
     static readonly ParticleStyle coinStyle = new()
     {
         ModelName = "coin_piece",
         ParticlesAtStart = 14,
         MaxParticleCount = 14,
-        LifetimeSeconds = 1.5f,
+        LifetimeSeconds = (FirstArrivalSeconds + LastArrivalSeconds) / 2,
+        LifetimeSpread = (LastArrivalSeconds - FirstArrivalSeconds) / (FirstArrivalSeconds + LastArrivalSeconds),
         StartArea = new(0.3f),
         Speed = new(0, 3.4f, 0.4f),
         SpeedSpread = new(1.3f, 0.9f, 1),
@@ -24,6 +28,7 @@ public class AuctionMoneyParticles : Component
         ParticlesAtStart = 10,
         MaxParticleCount = 10,
         LifetimeSeconds = 0.7f,
+        LifetimeSpread = 0,
         Speed = new(0, 1.4f, 0.3f),
         Gravity = 2,
         SizeOverTime = new(0.5f, 1.2f, 0),

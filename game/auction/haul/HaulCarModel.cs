@@ -143,7 +143,7 @@ public class HaulCarModel : Component
         CreateBed();
         ChooseBoxSize();
 
-        // the exhaust only smokes while the car drives
+        // the exhaust only smokes while the car drives off. A car that comes backwards would drive through its own smoke
         var exhaustPipe = new SceneObject("exhaust", body) { LocalPosition = new(0.6f, 0.4f, CarModelView.Model.Bounds.Min.Z) };
         exhaust = exhaustPipe.Add<ParticleEffect>(static effect =>
         {
@@ -239,12 +239,9 @@ public class HaulCarModel : Component
         var hasTrailer = trailer?.IsActiveSelf == true;
         SetDistance(hasTrailer ? DriveInDistanceWithTrailer : DriveInDistance);
         var drivingIn = Drive(targetDistance: 0, DriveInSeconds, Ease.QuadOut);
-        drivingIn.OnEnd = () =>
-        {
-            // the rear dips, because the car stops while it is driving backwards
-            bodyTilt.Speed -= 16;
-            exhaust.Stop();
-        };
+
+        // the rear dips, because the car stops while it is driving backwards
+        drivingIn.OnEnd = () => bodyTilt.Speed -= 16;
     }
 
     /// <summary>Lets the car drive off as soon as the last box has landed on it.</summary>
@@ -263,6 +260,7 @@ public class HaulCarModel : Component
 
         // the rear dips, because the car accelerates
         bodyTilt.Speed -= 34;
+        exhaust.Play();
         var drivingOff = Drive(targetDistance: AwayDistance, DriveOffSeconds, Ease.QuadIn);
         drivingOff.OnEnd = exhaust.Stop;
     }
@@ -275,11 +273,10 @@ public class HaulCarModel : Component
         SetDistance(0);
     }
 
-    /// <summary>Moves the car to a distance from its stop. The exhaust smokes until the caller stops it.</summary>
+    /// <summary>Moves the car to a distance from its stop.</summary>
     Tween Drive(float targetDistance, float seconds, Ease ease)
     {
         drive?.Kill();
-        exhaust.Play();
         drive = this.TweenValue(() => distanceToStop, targetDistance, SetDistance, seconds, ease);
         return drive;
     }

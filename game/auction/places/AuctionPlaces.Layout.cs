@@ -384,7 +384,7 @@ static partial class AuctionPlaces
             .AddState(new("shut") { OnEntered = () => MoveDoor(openFraction: 0) })
             .AddState(new("opening", OpenSeconds)
             {
-                OnEntered = light.DarkenUnitWhileDoorOpens,
+                OnEntered = StartOpening,
                 ShowAtProgress = progress => MoveDoor(place.HasLockedDoors ? GetOpenFraction(progress) : Ease.QuadOut.GetProgress(progress)),
                 NextStateName = AuctionDoor.OPEN_STATE_NAME,
             })
@@ -400,10 +400,19 @@ static partial class AuctionPlaces
 
         void MoveDoor(float openFraction) => place.MoveDoor(door, openFraction);
 
+        // doors without a lock open so fast that the bulb would come on late
+        void StartOpening()
+        {
+            light.DarkenUnitWhileDoorOpens();
+            if (!place.HasLockedDoors)
+                light.SwitchBulbOn();
+        }
+
         void FinishOpening()
         {
             MoveDoor(openFraction: 1);
-            light.SwitchBulbOn();
+            if (place.HasLockedDoors)
+                light.SwitchBulbOn();
         }
     }
 

@@ -48,12 +48,11 @@ partial class NewItemCollected
     }
 
     /// <summary>Adds the dark background of this page.</summary>
-    public static SceneObject AddVeil(SceneObject parent)
+    static void AddVeil(SceneObject parent)
     {
         var style = Theme.CurtainNight with { FillColour = Colour.FromHex("1D2B45E0"), GradientBottomColour = Colour.FromHex("0C1424F0") };
         var veil = parent.AddChild("veil").FillParent();
         veil.Add<BoxGraphic>(shape => shape.Style = style);
-        return veil;
     }
 
     /// <summary>Builds the page that presents the contents of mystery boxes. It is drawn in front of all scenes.</summary>
@@ -109,6 +108,9 @@ partial class NewItemCollected
         (collectionContent, collectionsTxt) = BuildCollectionSign(signsRow);
         var priceText = facts.AddEmptyText(Theme.CreateTextOnColour(size: 42, Theme.OrangeEdge) with { Wraps = false });
         priceText.PinAt(Anchor.Top, size: new(400, 56), offset: new(0, -96));
+
+        // doesn't belong to the facts, because they grow while the coins begin to rise
+        coinSource = window.AddChild("coins").PinAt(Anchor.Bottom, size: new(10), offset: new(0, 95));
 
         var newTag = BuildNewTag(ItemStage);
         uiItemCard = window.Add<UIItemCard>(card =>

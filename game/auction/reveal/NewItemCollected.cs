@@ -99,6 +99,9 @@ public partial class NewItemCollected : Component
     /// <summary>Contains what doesn't fade while the page opens. It is drawn in front of everything else on the page.</summary>
     SceneObject opaqueLayer = null!;
 
+    /// <summary>The place of the presented item's price, from which coins rise to the value of the collected items.</summary>
+    SceneObject coinSource = null!;
+
     /// <summary>The sign of the player's storage, to which the items of mystery boxes fly. Hidden in auctions.</summary>
     SceneObject storageSign = null!;
     Image mysteryBoxImage = null!;
@@ -172,7 +175,7 @@ public partial class NewItemCollected : Component
         if (isItemInFront || isForMysteryBoxes)
             KeepOpaqueWhilePageFadesIn(ItemStage);
         if (presentation.boxItemView is BoxAnimationItemView boxView && items.Count > 0)
-            yield return OpenBox(boxView, items[0], presentation.isBoxInFront);
+            yield return OpenBox(boxView, items[0]);
 
         foreach (var item in items)
         {
@@ -231,12 +234,12 @@ public partial class NewItemCollected : Component
     }
 
     /// <summary>Plays the animation of a box, and waits until it has ended or the player has skipped all items.</summary>
-    IEnumerator OpenBox(BoxAnimationItemView boxView, RuntimeItemData firstItem, bool isBoxInFront)
+    IEnumerator OpenBox(BoxAnimationItemView boxView, RuntimeItemData firstItem)
     {
         // the animation is a routine of its own, so that the button "skip" can stop it
         doingBoxAnimation = true;
         isBoxHurried = false;
-        StartRoutine(nameof(DoBoxAnimation), DoBoxAnimation(boxView, firstItem, isBoxInFront));
+        StartRoutine(nameof(DoBoxAnimation), DoBoxAnimation(boxView, firstItem));
         while (doingBoxAnimation)
             yield return null;
     }
@@ -441,11 +444,11 @@ public partial class NewItemCollected : Component
     // --- opening a box
 
     /// <summary>Opens a box, lets its first item rise out of it, and shows a remark about the item.</summary>
-    IEnumerator DoBoxAnimation(BoxAnimationItemView boxView, RuntimeItemData firstItem, bool isBoxInFront)
+    IEnumerator DoBoxAnimation(BoxAnimationItemView boxView, RuntimeItemData firstItem)
     {
-        // the closed box appears
+        // the closed box has moved in front of the camera
         HideForBoxAnimation();
-        ShowClosedBox(boxView, isBoxInFront);
+        ShowClosedBox(boxView);
         SetBoxPhrase(BoxPhraseType.OPENING);
         yield return AnimateBox(GuessSeconds);
 
@@ -500,7 +503,7 @@ public partial class NewItemCollected : Component
 
         placeOfCollectedValue = (panel.Object.Parent!, panel.Object.SiblingIndex);
         panel.Object.SetParent(opaqueLayer, keepWorld: false);
-        panel.IsItemPresented = true;
+        panel.SourceOfCoins = coinSource;
     }
 
     void ReturnCollectedValue()
@@ -510,7 +513,7 @@ public partial class NewItemCollected : Component
 
         panel.Object.SetParent(placeOfCollectedValue.Parent, keepWorld: false);
         panel.Object.SiblingIndex = placeOfCollectedValue.SiblingIndex;
-        panel.IsItemPresented = false;
+        panel.SourceOfCoins = null;
     }
 
     /// <summary>Ignores taps that come too late for the box. Only the button at the lower edge, which skips all items, still reacts.</summary>
@@ -571,9 +574,8 @@ public partial class NewItemCollected : Component
         return camera.Position + camera.Direction * distance + camera.Up * (heightAboveMiddle * metresPerUnit);
     }
 
-    /// <summary>Shows a closed box on this page instead of in the storage unit.</summary>
-    /// <param name="isInFront">True if the player sees the box at this place already. Otherwise it pops up.</param>
-    void ShowClosedBox(BoxAnimationItemView boxView, bool isInFront)
+    /// <summary>Shows a closed box on this page instead of in the storage unit, where it has just moved to the same place of the screen.</summary>
+    void ShowClosedBox(BoxAnimationItemView boxView)
     {
         boxView.Object.SetActive(false);
         boxModel.ModelView.ModelName = boxView.itemData!.itemConfigId;
@@ -585,10 +587,8 @@ public partial class NewItemCollected : Component
         // the last box has shrunk
         World.Tweens.Kill(BoxStage);
         BoxStage.LocalScale = Vector3.One;
-        BoxTransition.SetState(isInFront);
+        BoxTransition.SetState(true);
         BoxStage.SetActive(true);
-        if (!isInFront)
-            BoxTransition.Show();
         KeepOpaqueWhilePageFadesIn(BoxStage);
     }
 

@@ -95,7 +95,6 @@ public record TriggerMysteryBoxInfo(string mysteryBoxId) : GameEvent;
 /// <summary>Presents new items one after another.</summary>
 /// <param name="boxItemView">The view of the box that contained the items, or null.</param>
 /// <param name="onItemShowed">Called with each item when it is shown.</param>
-/// <param name="isBoxInFront">True if the box is already in front of the camera, where the page shows its picture. Otherwise the box pops up.</param>
 /// <param name="mysteryBox">The picture of the open mystery box out of which the items come, or null.</param>
 public record TriggerItemsPresentation(
     List<RuntimeItemData> items,
@@ -107,5 +106,4 @@ public record TriggerItemsPresentation(
     Action<RuntimeItemData>? onItemShowed = null,
     bool collectingAll = false,
     Action? onClosing = null,
-    bool isBoxInFront = true,
     Picture? mysteryBox = null) : GameEvent;

@@ -286,15 +286,17 @@ public class AnimatedTruckView : Component
         if (virtualCamera?.FollowedObject is not { } cameraTarget)
             return;
 
-        // in a tall window, the camera stays further away, because the car and the gate must fit into its width
+        // in a tall window, the camera stays further away and looks at a place closer to the car, because the car and the gate must fit into its width
         const float widthToHeightAtUsualDistance = 0.93f;
-        var cameraOffset = unloadingCameraOffset * MathF.Max(1, widthToHeightAtUsualDistance / WindowWidthToHeight);
+        var distanceFactor = MathF.Max(1, widthToHeightAtUsualDistance / WindowWidthToHeight);
+        var cameraOffset = unloadingCameraOffset * distanceFactor;
+        var visiblePlace = unloadingPlace / distanceFactor;
         cameraTarget.TweenValue(static () => 0, 1, ApproachUnloadingPlace, ApproachSeconds, Ease.SineInOut);
 
         void ApproachUnloadingPlace(float progress)
         {
             // the camera has followed the car itself until now
-            cameraTarget.LocalPosition = unloadingPlace * progress;
+            cameraTarget.LocalPosition = visiblePlace * progress;
             virtualCamera.FollowOffset = Vector3.Lerp(drivingCameraOffset, cameraOffset, progress);
         }
     }

@@ -62,10 +62,14 @@ static class HaulCarUnloading
         }
     }
 
-    /// <summary>Hides all parcels on a car except the first ones.</summary>
+    /// <summary>
+    /// Hides all parcels on a car except the first ones. Always hides the last one, which lies on the others: it would have to leave the car first, and would
+    /// then hang in the air above the empty trolley.
+    /// </summary>
     public static void HideParcels(ModelView car, int shownCount)
     {
-        foreach (var parcel in FindParcels(car).Skip(shownCount))
+        var parcels = FindParcels(car);
+        foreach (var parcel in parcels.Skip(Math.Min(shownCount, parcels.Length - 1)))
             parcel.LocalScale = invisibleScale;
     }
 
@@ -170,12 +174,12 @@ static class HaulCarUnloading
         porter.MoveLegs(metres);
     }
 
-    /// <summary>Moves the parcels from the car to the trolley, which has the same ones at the same places. The upper ones leave the car first.</summary>
+    /// <summary>Moves the parcels from the car to the trolley, which has the same ones at the same places. Those at the rear leave the car first.</summary>
     static void LoadTrolley(SceneObject[] parcelsOnCar, SceneObject[] parcelsOnTrolley)
     {
         for (var index = 0; index < parcelsOnCar.Length; index++)
         {
-            // the upper parcels come last in the list
+            // the parcels at the rear come last in the list
             var earlierParcelCount = parcelsOnCar.Length - 1 - index;
             MoveToTrolley(parcelsOnCar[index], parcelsOnTrolley[index], delay: earlierParcelCount * SecondsBetweenParcels);
         }
