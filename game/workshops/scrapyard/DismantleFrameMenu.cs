@@ -333,7 +333,7 @@ public partial class DismantleFrameMenu : Component
         const float flightSeconds = 0.7f;
 
         // a picture has an empty margin around the part
-        const float pictureSizePerPartSize = 1.2f;
+        const float pictureSizePerPartSize = 1.1f;
         var sizeInCell = partCell.picture.Rect.Size.X;
         var flyingPicture = Object.AddEmptyPicture(sizeInCell);
         flyingPicture.PinAt(Anchor.Centre, size: new(sizeInCell));
