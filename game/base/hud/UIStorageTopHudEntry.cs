@@ -10,6 +10,11 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
     /// <summary>The types of rewards after which this display is updated.</summary>
     public List<CurrencyType> depositRewardTypes = [];
 
+    /// <summary>How many collected items are still flying to this display. It doesn't change its amount before the last one has arrived.</summary>
+    int flyingItemCount;
+
+    public bool IsWaitingForItems => flyingItemCount > 0;
+
     BuildingSaveData? StorageBuilding => playerCityScriptable.Value.Data.GetBuildingSaveData(BuildingType.DEPOSIT);
 
     protected override bool ShowsStorage => true;
@@ -17,6 +22,18 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
     bool ShowsMaterials => thisType == CurrencyType.RANDOM_MATERIAL;
 
     protected override bool CheckTriggerConditions(RewardValueData reward) => rewardFeedback is not null && depositRewardTypes.Contains(reward.rewardSubType);
+
+    protected override bool CheckUpdateConditions() => !IsWaitingForItems && base.CheckUpdateConditions();
+
+    /// <summary>Keeps the displayed amount until <see cref="EndWaitingForItem"/> is called. Call this before the player receives the item.</summary>
+    public void WaitForItem() => flyingItemCount++;
+
+    /// <summary>Shows the new amount, unless another item is still flying to this display.</summary>
+    public void EndWaitingForItem()
+    {
+        flyingItemCount--;
+        ShowCurrentAmount(doFeedback: true);
+    }
 
     protected override long GetAmountTypeReward() => ShowsMaterials ? Wallet.GetAllMaterialsAmount() : playerInventoryScriptable.Value.Data.itemsData.Count;
 

@@ -6,6 +6,9 @@ public sealed class AppraisalMachine : WorkshopMachine
     const int NoteCount = 8;
     const float NoteGrowSeconds = 0.3f;
 
+    /// <summary>The time from one note to the next when the work has ended early, and all remaining notes appear.</summary>
+    const float SecondsBetweenLastNotes = 0.07f;
+
     const float DomeFallSeconds = 0.6f, DomeRiseSeconds = 0.25f;
 
     /// <summary>The places from which the dome comes, and where it disappears, relative to the place where it stands.</summary>
@@ -17,12 +20,14 @@ public sealed class AppraisalMachine : WorkshopMachine
     /// <summary>The transparency of the glass dome, from 0 to 1.</summary>
     const float DomeTransparency = 0.62f;
 
-    /// <summary>How fast the lens approaches its target. In each frame, it moves by this number × the frame's seconds × the remaining distance.</summary>
-    const float LensSpeed = 6;
-    const float LensReturnSeconds = 0.45f;
+    /// <summary>The time in which the lens moves from the board to the front of the item, or back.</summary>
+    const float LensWaySeconds = 0.6f, LensReturnSeconds = 0.45f;
 
-    /// <summary>The time in which the lens moves over the finished item once more.</summary>
-    const float LastLookSeconds = 1;
+    /// <summary>How far to the left the lens moves on this way, so that it touches neither the item nor the dome, in metres.</summary>
+    const float LensDetour = 0.78f;
+
+    /// <summary>The time in which the finished item turns its other side to the player.</summary>
+    const float LastTurnSeconds = 1;
 
     /// <summary>How fast the item turns to and fro during the work, in radians of the sine wave per second.</summary>
     const float ItemTurnSpeed = 0.7f;
@@ -53,6 +58,12 @@ public sealed class AppraisalMachine : WorkshopMachine
     SceneObject[] notes = [];
     ParticleEffect dustParticles = null!;
     Vector3 lensRestPosition;
+
+    /// <summary>The point in front of the item to which the lens moves, or from which it returns.</summary>
+    Vector3 lensPositionAtItem = lensCentreDuringWork;
+
+    /// <summary>How far the lens has moved from the board to the front of the item, from 0 to 1.</summary>
+    float lensProgress;
     int shownNoteCount;
 
     /// <summary>Seconds for which the current item has been turning.</summary>
@@ -97,7 +108,10 @@ public sealed class AppraisalMachine : WorkshopMachine
             ReturnLens();
 
         var isFinished = State == WorkshopMachineState.Finished;
-        ShowNotes(isFinished ? NoteCount : 0);
+        if (hasJustFinished)
+            AddRemainingNotes();
+        else
+            ShowNotes(isFinished ? NoteCount : 0);
         if (isWorking)
             dustParticles.Play();
         else
@@ -107,11 +121,23 @@ public sealed class AppraisalMachine : WorkshopMachine
         }
     }
 
+    /// <summary>Moves the lens from the board to the front of the item.</summary>
+    void BringLens() => lens.TweenValue(() => lensProgress, 1, SetLensProgress, LensWaySeconds, Ease.QuadInOut);
+
     /// <summary>Moves the lens back to its hook on the board.</summary>
     void ReturnLens()
     {
         lens.LocalEulerAngles = default;
-        lens.TweenLocalPosition(lensRestPosition, LensReturnSeconds, Ease.QuadInOut);
+        lens.TweenValue(() => lensProgress, 0, SetLensProgress, LensReturnSeconds, Ease.QuadInOut);
+    }
+
+    /// <summary>Places the lens on its way around the item.</summary>
+    /// <param name="progress">0 at the board, 1 in front of the item.</param>
+    void SetLensProgress(float progress)
+    {
+        lensProgress = progress;
+        var detour = LensDetour * MathF.Sin(progress * MathF.PI);
+        lens.LocalPosition = Vector3.Lerp(lensRestPosition, lensPositionAtItem, progress) - new Vector3(detour, 0, 0);
     }
 
     /// <summary>Shows the first notes on the board, and hides the others.</summary>
@@ -122,6 +148,7 @@ public sealed class AppraisalMachine : WorkshopMachine
         {
             // makes hidden notes tiny, because a part of a model stays visible when its object is inactive
             var scale = index < count ? 1 : 0.001f;
+            World.Tweens.Kill(notes[index]);
             notes[index].LocalScale = new(scale);
         }
     }
@@ -150,9 +177,12 @@ public sealed class AppraisalMachine : WorkshopMachine
     /// <summary>Called in each frame during the work. Moves the lens, turns the item, and adds the notes that are due.</summary>
     protected override void ShowProgress(float progress)
     {
-        // the dome comes down when the item has reached its place
+        // the dome comes down and the lens comes from the board when the item has reached its place
         if (!dome.IsActiveSelf && !IsItemArriving)
+        {
             LowerDome();
+            BringLens();
+        }
 
         // starts again at 0 from time to time, because a large float is too inexact for smooth movements
         var seconds = (float)(World.Time.ScaledSeconds % 1000);
@@ -173,11 +203,8 @@ public sealed class AppraisalMachine : WorkshopMachine
         // the two directions have different speeds, which makes the path irregular
         var sideways = LensReachSideways * MathF.Sin(seconds * 0.7f);
         var upwards = LensReachUpwards * MathF.Sin(seconds * 1.13f);
-        var target = lensCentreDuringWork + new Vector3(sideways, upwards, 0);
-
-        // the lens approaches this point gradually, because it comes from the board
-        var approachedFraction = MathF.Min(1, World.Time.DeltaSeconds * LensSpeed);
-        lens.LocalPosition = Vector3.Lerp(lens.LocalPosition, target, approachedFraction);
+        lensPositionAtItem = lensCentreDuringWork + new Vector3(sideways, upwards, 0);
+        SetLensProgress(lensProgress);
 
         var tiltDegrees = 8 * MathF.Sin(seconds * 0.9f);
         lens.LocalEulerAngles = new(0, 0, tiltDegrees);
@@ -191,19 +218,23 @@ public sealed class AppraisalMachine : WorkshopMachine
             notes[shownNoteCount].TweenScale(Vector3.One, NoteGrowSeconds, Ease.BackOut);
     }
 
+    /// <summary>Lets the notes that are still missing grow one after another, because the work has ended.</summary>
+    void AddRemainingNotes()
+    {
+        for (var delaySeconds = 0f; shownNoteCount < NoteCount; shownNoteCount++, delaySeconds += SecondsBetweenLastNotes)
+            notes[shownNoteCount].TweenScale(Vector3.One, NoteGrowSeconds, Ease.BackOut, delaySeconds);
+    }
+
     /// <summary>Returns a neutral expression, so that the worker's face doesn't reveal the result.</summary>
     protected override string GetWorkerFaceExpression(RuntimeItemData item) => NeutralExpression;
 
     /// <summary>Turns the item to a fixed angle, because it may have stopped at any angle when the work ended.</summary>
     protected override void OnHoodOpening(RuntimeItemData item) => ItemModel?.Object.LocalEulerAngles = new(0, ShownItemDegrees, 0);
 
-    /// <summary>Lets the item turn its other side to the player, and the lens move over it once more.</summary>
+    /// <summary>Lets the item turn its other side to the player.</summary>
     protected override void OnItemVisible(RuntimeItemData item)
     {
         FlashItem();
-        ItemModel?.Object.TweenRotation(Maths.AnglesToRotation(new(0, -ShownItemDegrees, 0)), LastLookSeconds, Ease.QuadInOut);
-        World.Tweens.Kill(lens);
-        lens.TweenLocalPosition(lensCentreDuringWork, LastLookSeconds / 2, Ease.QuadInOut);
-        lens.TweenLocalPosition(lensRestPosition, LastLookSeconds / 2, Ease.QuadInOut, delay: LastLookSeconds / 2);
+        ItemModel?.Object.TweenRotation(Maths.AnglesToRotation(new(0, -ShownItemDegrees, 0)), LastTurnSeconds, Ease.QuadInOut);
     }
 }

@@ -16,8 +16,7 @@ public class RepairMachineController : WorkshopSlotController
 
     protected override string HurryUpText => StringTables.Get(TextTables.Common, "complete_now");
 
-    /// <summary>The popup becomes smaller in this time, so that the item seems to come out of it.</summary>
-    protected override float SecondsBeforeItemFlight => PopupRepairChanceOfSuccessController.CloseSeconds / 2;
+    protected override float SecondsBeforeItemFlight => PopupRepairChanceOfSuccessController.CloseSeconds;
 
     /// <summary>A text with the chance of success of the current repair. Empty if the success is certain.</summary>
     protected override string ExtraInfo
@@ -39,11 +38,8 @@ public class RepairMachineController : WorkshopSlotController
     protected override void OnCreated() => listeners
         .Add<OnRepairItemAdded>(added =>
         {
-            if (added.slotData.slotNumber != slotNumber)
-                return;
-
-            LetNewItemFlyFrom(repairShopController.chanceOfSuccessView.itemCard.Rect.WorldBounds.Centre);
-            UpdateSlotState();
+            if (added.slotData.slotNumber == slotNumber)
+                UpdateSlotState();
         })
         .Add<OnRepairItemCancel>(cancel =>
         {

@@ -164,13 +164,6 @@ public abstract partial class WorkshopSlotController : Component
         machine.LetNextItemFlyFrom(placeBelowMachine, SecondsBeforeItemFlight + ItemCardFlight.Seconds - overlapSeconds);
     }
 
-    /// <summary>Lets the new item fly into the machine from a position on the screen, instead of the place where the player has taken it.</summary>
-    protected void LetNewItemFlyFrom(Vector2 screenPosition)
-    {
-        droppedItemPosition = null;
-        machine.LetNextItemFlyFrom(screenPosition, SecondsBeforeItemFlight);
-    }
-
     /// <summary>Moves the remaining time and the buttons that shorten it up, in units of the layout.</summary>
     public void RaiseWorkControls(float height)
     {

@@ -69,7 +69,14 @@ public partial class DismantleFrameMenu : Component
     public IReadOnlyList<DismantleItemStoredComponent> PartCells => dismantleItemStoredComponents;
 
     // removes the vehicle from the 3D scrapyard, which continues to exist when this page is rebuilt after a change of language
-    protected override void OnDestroyed() => spawnedFrame.NullIfDestroyed()?.Object.Destroy();
+    protected override void OnDestroyed()
+    {
+        spawnedFrame.NullIfDestroyed()?.Object.Destroy();
+
+        // parts that are still flying can't arrive any more, so the player's experience and other rewards are shown now
+        if (itemTopHud.IsWaitingForItems)
+            HelperCore.ApplyDelayedUpdates();
+    }
 
     /// <summary>Shows the vehicle on the crane, or the list of vehicles that the player can hang on it.</summary>
     public void OnEnterPage()
@@ -80,6 +87,7 @@ public partial class DismantleFrameMenu : Component
         UpdatePage();
 
         var isCraneEmpty = Frame is null;
+        scrapyardRoom.PlaceHook(hasVehicle: !isCraneEmpty);
         if (isCraneEmpty)
             inventory.Open();
 
@@ -300,41 +308,47 @@ public partial class DismantleFrameMenu : Component
     async Task AnimatePartToCell(DismantleItemStoredComponent partCell, AssembledPartView part)
     {
         partCell.AddArrivingPart();
-        var endOfThrow = part.displacedPartRef.Position;
-        var endOfThrowOnScreen = World.Cameras.WorldToScreen(endOfThrow) with { Z = 0 };
+        var areaAfterThrow = GetAreaAfterThrow(part);
 
         // the part then disappears, and the picture takes its place
         await Wait.Seconds(AssembledPartView.ThrowSeconds);
         if (!partCell.IsDestroyed && !IsDestroyed)
-            FlyPictureToCell(partCell, from: endOfThrowOnScreen);
+            FlyPictureToCell(partCell, areaAfterThrow);
     }
 
-    /// <summary>Lets a picture of a part fly to the part's cell. At first, the picture is as large as the part on the crane.</summary>
-    void FlyPictureToCell(DismantleItemStoredComponent partCell, Vector3 from)
+    /// <summary>Returns the area of the screen that a part covers after the vehicle has thrown it off.</summary>
+    Box2 GetAreaAfterThrow(AssembledPartView part)
     {
-        const float startSize = 104, flightSeconds = 0.7f;
-        var flyingPicture = Object.AddEmptyPicture(startSize);
-        flyingPicture.PinAt(Anchor.Centre, size: new(startSize));
+        var model = spawnedFrame!.bodyModel!.Model;
+        var mesh = model.GetPartMesh(model.FindPartIndex(part.partVisual.Name), "");
+        var bounds = mesh.Bounds.Transform(part.partVisual.LocalToWorld);
+        var throwDistance = part.displacedPartRef.Position - part.partVisual.Position;
+        return World.Cameras.WorldToScreen(new Box3(bounds.Min + throwDistance, bounds.Max + throwDistance)) ?? default;
+    }
+
+    /// <summary>Lets a picture of a part fly to the part's cell.</summary>
+    /// <param name="start">The area of the screen that the part covers on the crane. At first, the picture is as large.</param>
+    void FlyPictureToCell(DismantleItemStoredComponent partCell, Box2 start)
+    {
+        const float flightSeconds = 0.7f;
+
+        // a picture has an empty margin around the part
+        const float pictureSizePerPartSize = 1.1f;
+        var sizeInCell = partCell.picture.Rect.Size.X;
+        var flyingPicture = Object.AddEmptyPicture(sizeInCell);
+        flyingPicture.PinAt(Anchor.Centre, size: new(sizeInCell));
         flyingPicture.Picture = partCell.picture.Picture;
-        flyingPicture.Object.Position = from;
+        flyingPicture.Object.Position = new(start.Centre, 0);
 
         // at the end, the picture is as large as the one in the cell
-        var sizeInCell = partCell.picture.Rect.Size.X;
-        flyingPicture.Object.TweenScale(new(sizeInCell / startSize), flightSeconds, Ease.QuadInOut);
+        var startSize = MathF.Max(start.Width, start.Height) / Object.WorldScale.Y * pictureSizePerPartSize;
+        flyingPicture.Object.LocalScale = new(startSize / sizeInCell);
+        flyingPicture.Object.TweenScale(Vector3.One, flightSeconds, Ease.QuadInOut);
         flyingPicture.Object.TweenPosition(partCell.picture.Object.Position, flightSeconds, Ease.QuadInOut).OnEnd = () =>
         {
             flyingPicture.Object.Destroy();
             partCell.CountArrivedPart();
         };
-    }
-
-    /// <summary>Lets pictures of one kind of part fly over the screen.</summary>
-    static void AnimateFlyingParts(DismantleItemStoredComponent part, int amount, Vector3 from, Vector3 to, Action<RewardValueData> onArrived)
-    {
-        var reward = new RewardValueData { rewardType = EnumType.ITEM, rewardSubType = CurrencyType.ITEM, value = amount };
-        var flyingParts = new ParticleRewardData(reward, from, new(to.X, to.Y), onArrived,
-            forceUseEndPosition: true, showText: false, part.picture.Picture);
-        Send(new TriggerRewardEvent([flyingParts]));
     }
 
     /// <summary>Called when the player has dropped an item on the crane. Returns false if it stays in the storage.</summary>
@@ -363,13 +377,13 @@ public partial class DismantleFrameMenu : Component
     /// <summary>Closes the list of vehicles, so that the player doesn't tap a vehicle by accident when the list appears again.</summary>
     void CloseVehicleList() => inventory.Close();
 
-    /// <summary>Raises the empty hook, sends the request that hangs a vehicle on it, and lets the hook come down again with the vehicle.</summary>
+    /// <summary>Sends the request that hangs a vehicle on the hook above the picture, and lets the hook come down with the vehicle.</summary>
     async Task<GetDismantleInfoResponse?> HangVehicleOnRaisedHook(string playerItemId)
     {
         try
         {
-            // the vehicle appears on the hook while the player can't see it
-            await RaiseHook(hasVehicle: false);
+            FadeControls(opacity: 0);
+            await Wait.Seconds(FadeSeconds);
             return await SendAndUpdatePage(
                 () => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, playerItemId, SlotNumber));
         }
@@ -396,16 +410,16 @@ public partial class DismantleFrameMenu : Component
     /// <summary>Collects all vehicle parts of one kind, and lets them fly into the storage.</summary>
     async Task CollectItem(DismantleItemStoredComponent part)
     {
+        // the counter in the corner must not count the parts before they have reached it
+        itemTopHud.WaitForItem();
         var response = await RequestPartsOfKind(part.ItemConfigId);
-        if (response is null)
-            return;
-
-        // the player's experience and other rewards are shown when the parts have arrived, or at once if no parts fly
-        var collectedCount = response.itemsCollected.Length;
+        var collectedCount = response?.itemsCollected.Length ?? 0;
         if (collectedCount > 0 && !IsDestroyed)
-            AnimateFlyingParts(part, collectedCount, from: part.picture.Object.Position, to: itemTopHud.GetIconPosition(), OnPartsArrivedInStorage);
+            ItemCardFlight.StartFromCard(Object, part.ItemConfigId, part.picture, itemTopHud.iconPosition, () => CountCollectedParts(collectedCount));
         else
-            HelperCore.ApplyDelayedUpdates();
+            StopWaitingForParts();
+        if (response is null || IsDestroyed)
+            return;
 
         // the server removes the vehicle from the crane when the last part has been collected
         var isCraneEmpty = Frame is null;
@@ -415,18 +429,29 @@ public partial class DismantleFrameMenu : Component
             UpdatePage();
     }
 
-    static void OnPartsArrivedInStorage(RewardValueData reward)
+    /// <summary>Called when collected parts have reached the counter.</summary>
+    void CountCollectedParts(int count)
     {
+        StopWaitingForParts();
+        var reward = new RewardValueData { rewardType = EnumType.ITEM, rewardSubType = CurrencyType.ITEM, value = count };
         Send(new TriggerUpdateTypeRewardUpdatable(reward));
+    }
+
+    /// <summary>Lets the counter show the stored items again, and shows the player's new experience and other rewards.</summary>
+    void StopWaitingForParts()
+    {
+        if (!itemTopHud.IsDestroyed)
+            itemTopHud.EndWaitingForItem();
         HelperCore.ApplyDelayedUpdates();
     }
 
-    /// <summary>Lets the crane lift the vehicle out of the picture, and lowers the empty hook.</summary>
+    /// <summary>Lets the crane lift the vehicle out of the picture. The empty hook stays there.</summary>
     async Task LiftVehicleAway()
     {
         try
         {
-            await RaiseHook(hasVehicle: true);
+            FadeControls(opacity: 0);
+            await scrapyardRoom.RaiseHook();
 
             // removes the vehicle from the hook, which the player can't see now
             UpdatePage();
@@ -518,17 +543,11 @@ public partial class DismantleFrameMenu : Component
         return response;
     }
 
-    /// <summary>Hides the controls, and raises the hook of the crane out of the picture.</summary>
-    Task RaiseHook(bool hasVehicle)
-    {
-        FadeControls(opacity: 0);
-        return scrapyardRoom.RaiseHook(hasVehicle);
-    }
-
+    /// <summary>Shows the controls again, and lets the hook come down if a vehicle hangs on it.</summary>
     void LowerHook()
     {
         // the player may have left the scrapyard in the meantime, or only this page
-        if (!scrapyardRoom.IsDestroyed)
+        if (!scrapyardRoom.IsDestroyed && Frame is not null)
             scrapyardRoom.LowerHook();
         if (!IsDestroyed)
             FadeControls(opacity: 1);

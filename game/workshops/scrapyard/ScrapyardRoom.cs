@@ -9,8 +9,8 @@ public sealed class ScrapyardRoom : Component
     /// <summary>The time in which the hook of the crane rises out of the picture with a vehicle, or comes down again, in seconds.</summary>
     const float HookMoveSeconds = 0.9f;
 
-    /// <summary>The time in which the empty hook rises, in seconds.</summary>
-    const float EmptyHookRaiseSeconds = 0.45f;
+    /// <summary>How far the hook rises to be above the picture.</summary>
+    const float RaisedHookMetres = 3.7f;
 
     const float CraneX = -15.9f, MaxVehicleLength = 3.5f, MaxVehicleHeight = 2.3f, HookSwingAngle = 1.4f;
 
@@ -127,16 +127,19 @@ public sealed class ScrapyardRoom : Component
         StretchRopes(vehicleHeight: size.Y * scale);
     }
 
+    Vector3 RaisedHookPosition => hookPosition + new Vector3(0, RaisedHookMetres, 0);
+
+    /// <summary>Places the hook without an animation. An empty hook is above the picture, because its ropes would be spread as if they held a vehicle.</summary>
+    public void PlaceHook(bool hasVehicle) => hook.LocalPosition = hasVehicle ? hookPosition : RaisedHookPosition;
+
     /// <summary>Raises the hook out of the picture, with the vehicle on it. The task ends when it is there.</summary>
-    public async Task RaiseHook(bool hasVehicle)
+    public async Task RaiseHook()
     {
-        const float raisedMetres = 3.7f;
-        var seconds = hasVehicle ? HookMoveSeconds : EmptyHookRaiseSeconds;
         World.Tweens.Kill(hook);
-        await hook.TweenLocalPosition(hookPosition + new Vector3(0, raisedMetres, 0), seconds, Ease.QuadIn);
+        await hook.TweenLocalPosition(RaisedHookPosition, HookMoveSeconds, Ease.QuadIn);
     }
 
-    /// <summary>Lets the hook come down again.</summary>
+    /// <summary>Lets the hook come down with a vehicle.</summary>
     public void LowerHook()
     {
         World.Tweens.Kill(hook);
