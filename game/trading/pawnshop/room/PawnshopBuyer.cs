@@ -25,7 +25,7 @@ public sealed class PawnshopBuyer : Component
     const float SurpriseSeconds = 1.2f;
 
     /// <summary>Where the buyer carries the middle of the bought item's lower side, relative to the buyer.</summary>
-    static readonly Vector3 carriedItemPosition = new(0.45f, 1.13f, 0.52f);
+    static readonly Vector3 carriedItemPosition = new(0.43f, 1.22f, 0.5f);
 
     PawnshopDoor door = null!;
     ModelView body = null!;
