@@ -31,7 +31,7 @@ public sealed class GlobalMarketCrate : Component
     const float ContentHeightInCrate = 0.35f;
 
     /// <summary>The size of a flying plane, and its height above its crate in metres.</summary>
-    const float FlyingPlaneScale = 1.5f, PlaneHeight = 1.9f;
+    const float FlyingPlaneScale = 1.2f, PlaneHeight = 1.71f;
 
     /// <summary>How far the points outside the picture where the planes appear and disappear are from the middle of the room, in metres.</summary>
     const float OutsidePictureX = 9.5f;
@@ -59,6 +59,9 @@ public sealed class GlobalMarketCrate : Component
     /// <summary>The length of the longest side of the received item or coins, in metres.</summary>
     const float ContentLength = 0.7f;
 
+    /// <summary>The crates of all slots on the rack, including this one.</summary>
+    public GlobalMarketCrate[] allCrates = [];
+
     /// <summary>The point at the bottom of the crate's front where the deal's label hangs.</summary>
     public SceneObject labelPoint = null!;
 
@@ -76,6 +79,9 @@ public sealed class GlobalMarketCrate : Component
 
     /// <summary>Where the content of a new crate begins to fly, relative to this slot.</summary>
     Vector3 contentStart;
+
+    /// <summary>True while the plane that waits on this crate must stay there, because another plane flies over it with a new crate.</summary>
+    bool mustPlaneStayDown;
 
     /// <summary>True from the moment when the player sends a deal until the plane has flown away with the crate.</summary>
     bool IsBeingSent => sendTime != Never;
@@ -273,7 +279,12 @@ public sealed class GlobalMarketCrate : Component
     void AnimateWaitingPlane(float secondsInPeriod)
     {
         const float hopSeconds = 0.9f, hopHeight = 0.5f, turnDegrees = 12;
-        var hop = MathF.Sin(MathF.Min(1, secondsInPeriod / hopSeconds) * MathF.PI);
+
+        // a hop that has begun ends before the other plane takes off with its crate
+        var isBetweenHops = secondsInPeriod >= hopSeconds;
+        if (isBetweenHops)
+            mustPlaneStayDown = Array.Exists(allCrates, static other => other.IsBeingSent);
+        var hop = isBetweenHops || mustPlaneStayDown ? 0 : MathF.Sin(secondsInPeriod / hopSeconds * MathF.PI);
 
         // the crate may be moving to another slot
         plane.LocalPosition = waitingPlanePosition + crate.Object.LocalPosition + new Vector3(0, hopHeight * hop, 0);
@@ -401,8 +412,8 @@ public sealed class GlobalMarketCrate : Component
     /// <param name="progress">0 at the rack, 1 outside the picture.</param>
     void ShowFlight(float progress)
     {
-        // the crate rises quickly. It is above the labels of the other deals before it reaches them
-        const float riseEnd = 0.27f;
+        // the crate rises quickly. It is above the labels and planes of the other deals before it reaches them
+        const float riseEnd = 0.22f;
         var riseProgress = Ease.SineInOut.GetProgress(Maths.InverseLerp(0, riseEnd, progress));
 
         // the plane flies on with the speed of its approach, and becomes faster and faster
@@ -410,8 +421,8 @@ public sealed class GlobalMarketCrate : Component
         var slowFraction = PlaneSpeedAtCrate * FlightSeconds / MathF.Abs(metresToSide);
         var wayProgress = Maths.Lerp(progress * progress, progress, slowFraction);
 
-        // at this height, the crate is above the labels of the other deals, and below the title of the page
-        const float flightHeight = 1.2f, metresToBack = 1;
+        // at this height, the crate is above the planes that wait on other crates, and its own plane is below the title of the page
+        const float flightHeight = 1.65f, metresToBack = 1;
         var position = new Vector3(metresToSide * wayProgress, flightHeight * riseProgress, -metresToBack * wayProgress);
 
         planeModel.ModelStateName = TowingState;

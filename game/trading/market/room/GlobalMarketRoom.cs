@@ -63,6 +63,7 @@ public sealed class GlobalMarketRoom : Component
             // every third slot contains a box until the player unlocks it, and all others contain a sack
             var lockedModelName = index % 3 == 1 ? "cardboard_box" : "mail_sack";
             crates[index] = GlobalMarketCrate.Build(parent, new(x, y, 0), lockedModelName);
+            crates[index].allCrates = crates;
         }
 
         return crates;

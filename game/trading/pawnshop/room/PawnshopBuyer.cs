@@ -25,7 +25,7 @@ public sealed class PawnshopBuyer : Component
     const float SurpriseSeconds = 1.2f;
 
     /// <summary>Where the buyer carries the middle of the bought item's lower side, relative to the buyer.</summary>
-    static readonly Vector3 carriedItemPosition = new(0.45f, 1.13f, 0.52f);
+    static readonly Vector3 carriedItemPosition = new(0.43f, 1.22f, 0.5f);
 
     PawnshopDoor door = null!;
     ModelView body = null!;
@@ -355,10 +355,10 @@ public sealed class PawnshopBuyer : Component
     /// <summary>Moves the buyer a little further on the way.</summary>
     void UpdateWalk()
     {
-        OpenDoorInTime();
         if (TurnAwayFromCounter())
             return;
 
+        OpenDoorInTime();
         actionProgress += World.Time.DeltaSeconds / walkSeconds;
 
         // the buyer starts and stops slowly
@@ -375,17 +375,18 @@ public sealed class PawnshopBuyer : Component
     }
 
     /// <summary>Opens the door when the buyer comes near. A leaving buyer opens it earlier, because it swings into the shop, and keeps it open until the buyer
-    /// is outside.</summary>
+    /// has passed the doorstep.</summary>
     void OpenDoorInTime()
     {
         if (hasOpenedDoor)
         {
-            if (IsLeaving)
+            var isInShop = Object.Position.Z > door.DoorstepPosition.Z;
+            if (IsLeaving && isInShop)
                 door.KeepOpen();
             return;
         }
 
-        const float openingDistanceInStreet = 1.3f, openingDistanceInShop = 5;
+        const float openingDistanceInStreet = 1.3f, openingDistanceInShop = 3.7f;
         var openingDistance = IsLeaving ? openingDistanceInShop : openingDistanceInStreet;
         var isNearDoor = Vector3.Distance(Object.Position, door.DoorstepPosition) < openingDistance;
         if (!isNearDoor)
