@@ -224,10 +224,14 @@ public class InspectItemCard : Component
         {
             const float costOfWholeCard = 100, costOnExaminedItems = 20, costOnOtherItems = 40, costOnItem = 30;
             var coveredArea = GetCoveredArea(position, size);
-            return GetDistance(position) + costOfWholeCard * GetCoveredFraction(coveredArea, occupiedAreas)
-                + costOnItem * GetCoveredFraction(coveredArea, areasOfItem)
-                + costOnExaminedItems * GetCoveredFraction(coveredArea, areasOfExaminedItems)
+            var costOfItems = costOnExaminedItems * GetCoveredFraction(coveredArea, areasOfExaminedItems)
                 + costOnOtherItems * GetCoveredFraction(coveredArea, areasOfOtherItems);
+
+            // below its own item, the card would seem to belong to another item that it covers
+            if (ReplacesOtherCards && position.Y < positionAbove.Y)
+                costOfItems *= 2;
+            return GetDistance(position) + costOfItems + costOfWholeCard * GetCoveredFraction(coveredArea, occupiedAreas)
+                + costOnItem * GetCoveredFraction(coveredArea, areasOfItem);
         }
 
         // in heights of the card. The way beyond the places above and below the item counts more, because the card would seem to belong to something between them
