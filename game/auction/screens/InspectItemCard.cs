@@ -17,8 +17,8 @@ public class InspectItemCard : Component
     /// beside the item.</summary>
     static readonly Vector2 maxDistanceInCards = new(0.9f, 1);
 
-    /// <summary>How far the card may move aside if its pointer must still touch the item, in widths and heights of the card.</summary>
-    static readonly Vector2 maxDistanceAtItem = new(0.375f, 0);
+    /// <summary>How far the card may move aside if it must clearly belong to the item, in widths and heights of the card.</summary>
+    static readonly Vector2 maxDistanceAtItem = new(0.125f, 0);
 
     /// <summary>The traits of an item that have an icon. The card shows the icon of the first one that the item has.</summary>
     static readonly InspectRuleType[] iconRules = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
@@ -222,7 +222,8 @@ public class InspectItemCard : Component
         // rather moves the card sideways by its height than to cover an occupied area with a fortieth of the card, or other items with a sixteenth
         float GetCost(Vector2 position)
         {
-            const float costOfWholeCard = 100, costOnExaminedItems = 20, costOnOtherItems = 40, costOnItem = 30;
+            const float costOfWholeCard = 100, costOnExaminedItems = 20, costOnOtherItems = 40;
+            var costOnItem = ReplacesOtherCards ? 20 : 60;
             var coveredArea = GetCoveredArea(position, size);
             var costOfItems = costOnExaminedItems * GetCoveredFraction(coveredArea, areasOfExaminedItems)
                 + costOnOtherItems * GetCoveredFraction(coveredArea, areasOfOtherItems);
