@@ -6,9 +6,6 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     /// <summary>How much larger the portrait of the most eager rival becomes, as a fraction of its size. A larger one would cover its neighbours.</summary>
     const float EagerPortraitGrowth = 0.06f;
 
-    /// <summary>The scale at which the bid button is invisible.</summary>
-    const float HiddenScale = 0.01f;
-
     const int HighestEagerness = BidderReactionTrigger.DUTCH_4 - BidderReactionTrigger.DUTCH_0;
 
     const float StepSeconds = 0.45f, TickPitch = 0.6f;
@@ -67,7 +64,6 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         initialBidValue = Math.Max(1, unit.initialBidValue);
         UpdateColorAndText(unit.nextBidValue);
 
-        HideBidButtonUntilPriceFalls();
         HideAuctioneerTexts();
         auctioneer.SetActive(true);
         MoveAuctioneer(isAboveColumn: true);
@@ -75,13 +71,6 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         // keeps the items visible between the price column and the rivals on the right
         const float rightEdgeOfColumn = ColumnX + ColumnWidth / 2;
         unit.unitView!.ShiftCameraBesidePanels(leftWidth: rightEdgeOfColumn, rightWidth: RivalColumnWidth);
-    }
-
-    /// <summary>Hides the bid button, because the player can't buy at the highest price. The tutorial explains the button, so it stays visible then.</summary>
-    void HideBidButtonUntilPriceFalls()
-    {
-        if (!HelperCore.CheckTutorial(TutorialStageType.DutchAuction))
-            bidButton.Object.LocalScale = new(HiddenScale);
     }
 
     /// <summary>Moves the auctioneer above the price column, or back beside the speech balloon.</summary>
@@ -107,10 +96,6 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     protected override void UpdateAuctioneerBidValue(int value)
     {
         UpdateColorAndText(value);
-        var isBidButtonHidden = bidButton.Object.LocalScale.X == HiddenScale;
-        if (isBidButtonHidden && value < initialBidValue)
-            bidButton.Object.TweenScale(Vector3.One, seconds: 0.25f, Ease.BackOut);
-
         var priceFraction = Math.Clamp((float)value / initialBidValue, 0, 1);
         Send(new TriggerAudio(new PlayAudioData
         {

@@ -383,7 +383,7 @@ public partial class AuctionInspectView : Component
     void ShowItemCard(ItemView view)
     {
         var card = inspectItemCardPrefab.Take(uiCanvasSafeArea);
-
+        card.ExaminedItems = inspectedItems;
         card.PlaceOverItem(view, Gameplay.GetCurrentUnit().GetItemViews(), GetBoardArea(), GetAuctioneerArea());
         card.SetItem(view);
         card.Animate(() => inspectItemCardPrefab.Return(card));

@@ -4,12 +4,9 @@ namespace Vantor.UI;
 public partial class ClassicAuctionGameplayView : GameplayView
 {
     const string SPLASH_TRIGGER = "splash", RESET_TRIGGER = "reset", SPLASH_STATE_NAME = "SoldSplash_play", AUCTIONEER_BEGINS_IN = "AuctioneerBeginsIn",
-        DelayedHideAuctioneer = "DelayedHideAuctioneer", HideOutdatedText = "HideOutdatedText";
+        DelayedHideAuctioneer = "DelayedHideAuctioneer";
 
     const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f, AuctioneerMoveSeconds = 0.3f, ControlsFadeSeconds = 0.15f;
-
-    /// <summary>How long the player can read the auctioneer's words at least, even if a bid makes them outdated. In seconds.</summary>
-    const float ShortestTextSeconds = 0.8f;
 
     /// <summary>How long the words of the bidders stay visible after the sale, in seconds.</summary>
     const float LastWordsSeconds = 1;
@@ -80,9 +77,6 @@ public partial class ClassicAuctionGameplayView : GameplayView
     bool IsNextTapEndOfLongPress { get => !hadAutoBidOnPress; set => hadAutoBidOnPress = !value; }
 
     string lastAuctioneerMessage = "";
-
-    /// <summary>When the auctioneer's last text appeared.</summary>
-    double textStartTime = double.MinValue;
     ExpressionAuctioneer currentAuctioneerExpression = ExpressionAuctioneer.NONE;
 
     BidderPlayer? Player => Gameplay.bidderPlayer;
@@ -289,8 +283,12 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>Removes the colour from the edges of the screen. It only appears while the auctioneer says "going once" or "going twice".</summary>
     void HideVignette() => vignette.SetIntensity(0);
 
-    protected virtual void UpdateAuctioneerBidValue(int value) =>
-        UpdateAuctioneerText(GetCallText("AuctioneerNextBidValue", value), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
+    protected virtual void UpdateAuctioneerBidValue(int value)
+    {
+        // after the player has passed, the rivals bid so quickly that nobody could read these words
+        if (!playerPassed)
+            UpdateAuctioneerText(GetCallText("AuctioneerNextBidValue", value), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
+    }
 
     protected virtual void OnAuctionBid(OnAuctionBid e)
     {
@@ -301,7 +299,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
         var mustHideAuctioneerText = HideAuctioneerTextOnBid();
         if (mustHideAuctioneerText)
-            HideTextWhenRead();
+            CancelAuctioneerText();
 
         if (playerPassed)
             ShowFastBid(e);
@@ -426,27 +424,6 @@ public partial class ClassicAuctionGameplayView : GameplayView
             MakeBid();
     }
 
-    /// <summary>Hides the auctioneer's text, which is outdated after a bid. If it has only just appeared, the player has time to read it first.</summary>
-    void HideTextWhenRead()
-    {
-        var remainingSeconds = (float)(textStartTime + ShortestTextSeconds - World.Time.ScaledSeconds);
-        if (remainingSeconds <= 0)
-        {
-            CancelAuctioneerText();
-            return;
-        }
-
-        // a text that is about to appear won't be shown
-        lastAuctioneerMessage = "";
-        StartRoutine(HideOutdatedText, HideTextAfter(remainingSeconds));
-    }
-
-    IEnumerator HideTextAfter(float seconds)
-    {
-        yield return new WaitSeconds(seconds);
-        auctioneerDialog.HideDialog();
-    }
-
     /// <summary>Returns true if the auctioneer's text must disappear after each bid, because the price in it is outdated.</summary>
     protected virtual bool HideAuctioneerTextOnBid() => true;
 
@@ -556,14 +533,15 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>Shows a text in the auctioneer's speech balloon. If the balloon shows another text, hides it for a moment first.</summary>
     async Task UpdateAuctioneerDialog(ExpressionAuctioneer expression, string text, bool ignoreExtraAnimation)
     {
-        StopRoutine(HideOutdatedText);
+        var isBalloonHidden = lastAuctioneerMessage == "" && !ShowsCountdown;
         currentAuctioneerExpression = expression;
         var isNewText = text != lastAuctioneerMessage;
         if (isNewText)
         {
             auctioneerDialog.HideDialog();
             lastAuctioneerMessage = text;
-            await Wait.Milliseconds(AUCTIONEER_HIDE_BEFORE_SHOW_DELAY);
+            if (!isBalloonHidden)
+                await Wait.Milliseconds(AUCTIONEER_HIDE_BEFORE_SHOW_DELAY);
 
             // doesn't show this text if the auctioneer has said something else during the delay
             if (IsDestroyed || lastAuctioneerMessage != text)
@@ -580,7 +558,6 @@ public partial class ClassicAuctionGameplayView : GameplayView
                 return;
         }
 
-        textStartTime = World.Time.ScaledSeconds;
         auctioneerDialog.ShowAuctioneerDialog(expression, text, ignoreExtraAnimation);
         auctioneerFace?.Speak();
     }
@@ -625,7 +602,6 @@ public partial class ClassicAuctionGameplayView : GameplayView
     /// <summary>Hides the auctioneer's speech balloon. A text that is about to appear won't be shown either.</summary>
     void CancelAuctioneerText()
     {
-        StopRoutine(HideOutdatedText);
         auctioneerDialog.HideDialog();
         lastAuctioneerMessage = "";
     }

@@ -7,12 +7,18 @@ public class InspectItemCard : Component
     /// <summary>The scale of a card that has arrived at the total. It is invisible there, so that it covers neither an icon nor a portrait.</summary>
     const float LandedScale = 0.01f;
 
+    /// <summary>How long a card fades that makes space for something else.</summary>
+    const float EarlyFadeSeconds = 0.12f;
+
     /// <summary>The space between an item and its card, in layout units. The card's pointer fills it.</summary>
     const float PointerLength = 14;
 
     /// <summary>How far from its usual places above and below the item the card may appear, in widths and heights of the card. This is just enough for a place
     /// beside the item.</summary>
     static readonly Vector2 maxDistanceInCards = new(0.9f, 1);
+
+    /// <summary>How far the card may move aside if it must clearly belong to the item, in widths and heights of the card.</summary>
+    static readonly Vector2 maxDistanceAtItem = new(0.125f, 0);
 
     /// <summary>The traits of an item that have an icon. The card shows the icon of the first one that the item has.</summary>
     static readonly InspectRuleType[] iconRules = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
@@ -30,8 +36,8 @@ public class InspectItemCard : Component
     /// <summary>How long the card rises, in seconds.</summary>
     public float animationDuration = 2.2f;
 
-    /// <summary>How far the card rises, in layout units.</summary>
-    public float animationDistance = 24;
+    /// <summary>How far the card rises, in layout units. The pointer of a card above its item would leave the item if the card rose further.</summary>
+    public float animationDistance = 6;
 
     public Dictionary<InspectRuleType, Picture?> ruleIcon = [];
     public Dictionary<Rarity, BoxStyle> rarityBgs = [];
@@ -48,10 +54,16 @@ public class InspectItemCard : Component
     /// <summary>The way on the screen from the item to the card before it rises, in pixels.</summary>
     Vector2 wayFromItem;
 
+    /// <summary>When the card has appeared, in seconds.</summary>
+    double appearanceTime;
+
     /// <summary>Called when the card of an inspected item has disappeared.</summary>
     Action? onDisappeared;
 
-    /// <summary>True if older cards fade when there is no space beside them for this one.</summary>
+    /// <summary>The items whose prices the player has seen already. The card rather covers one of them than an item that the player still has to examine.</summary>
+    public List<RuntimeItemData> ExaminedItems { get; set; } = [];
+
+    /// <summary>True if the card always touches its item, and older cards fade to make space for it. False if the card moves aside to a free place.</summary>
     protected virtual bool ReplacesOtherCards => true;
 
     protected ItemView itemView { get; private set; } = null!;
@@ -62,6 +74,7 @@ public class InspectItemCard : Component
     public void SetItem(ItemView item)
     {
         itemView = item;
+        World.Tweens.Kill(this);
         World.Tweens.Kill(canvasGroup);
         canvasGroup.Alpha = 1;
 
@@ -90,8 +103,8 @@ public class InspectItemCard : Component
         sign.SetActive(icon is not null);
     }
 
-    /// <summary>Places the card just above or below an item, or beside it if the card would cover something else there. The card stays within its parent.
-    /// </summary>
+    /// <summary>Places the card just above or below an item. A card that doesn't replace others may also appear beside the item, if it would cover something else
+    /// there. The card stays within its parent.</summary>
     /// <param name="itemViews">All items of the storage unit. The card moves aside a little to cover less of them.</param>
     /// <param name="areasToKeepFree">The areas of the screen that the card covers only if there is no space elsewhere, in pixels.</param>
     public void PlaceOverItem(ItemView item, List<ItemView> itemViews, params ReadOnlySpan<Box2> areasToKeepFree)
@@ -110,27 +123,41 @@ public class InspectItemCard : Component
         var distanceFromItem = size.Y / 2 + PointerLength * PixelsPerLayoutUnit;
         var positionAbove = Vector2.Clamp(new(topOfItem.X, topOfItem.Y + distanceFromItem), allowedArea.Min, allowedArea.Max);
 
-        // a card below the item rises towards it
-        var lowestPosition = bottomOfItem - distanceFromItem - animationDistance * PixelsPerLayoutUnit;
+        // a card below the item rises towards it. It leaves no space for its pointer, because the lower edge of the item's area lies in front of the item
+        var lowestPosition = bottomOfItem - size.Y / 2 - animationDistance * PixelsPerLayoutUnit;
         var positionBelow = Vector2.Clamp(new(topOfItem.X, lowestPosition), allowedArea.Min, allowedArea.Max);
 
         var otherCards = Object.Parent!.GetAllInBranch<InspectItemCard>().FindAll(card => card != this);
         var gap = Theme.SpacingXS * PixelsPerLayoutUnit;
         var areasOfOtherCards = otherCards.Select(card => card.coveredArea.Grow(gap));
-        Box2[] occupiedAreas = [.. areasToKeepFree, .. areasOfOtherCards];
+        Box2[] occupiedAreas = [.. areasToKeepFree, .. ReplacesOtherCards ? [] : areasOfOtherCards];
         var areasOfItem = GetAreasOnScreen([item]);
 
         // the items in closed boxes aren't visible
-        var areasOfOtherItems = GetAreasOnScreen(itemViews.FindAll(view => view != item && view.box is null));
-        var maxDistance = size * maxDistanceInCards;
+        var otherItems = itemViews.FindAll(view => view != item && view.box is null);
+        var areasOfExaminedItems = GetAreasOnScreen(otherItems.FindAll(IsExamined));
+        var areasOfOtherItems = GetAreasOnScreen(otherItems.FindAll(view => !IsExamined(view)));
+
+        var maxDistance = size * (ReplacesOtherCards ? maxDistanceAtItem : maxDistanceInCards);
         var areaNearItem = allowedArea.Intersect(new(positionBelow - maxDistance, positionAbove + maxDistance));
-        var position = FindFreePosition(positionAbove, positionBelow.Y, areaNearItem, size, occupiedAreas, areasOfItem, areasOfOtherItems);
+        var position = FindFreePosition(positionAbove, positionBelow.Y, areaNearItem, size, occupiedAreas, areasOfItem, areasOfExaminedItems, areasOfOtherItems);
         coveredArea = GetCoveredArea(position, size);
         if (ReplacesOtherCards)
-            otherCards.FindAll(IsCoveredByThis).ForEach(static card => card.FadeOutEarly());
+            otherCards.ForEach(MakeSpace);
         Object.Position = new(position, 0);
         wayFromItem = position - GetPositionOnScreen(item);
         PointAtItem();
+    }
+
+    bool IsExamined(ItemView view) => view.itemData is { } item && ExaminedItems.Contains(item);
+
+    /// <summary>Lets an older card fade: at once if this one covers it, otherwise as soon as the player has read it.</summary>
+    void MakeSpace(InspectItemCard other)
+    {
+        if (IsCoveredByThis(other))
+            other.FadeOutEarly();
+        else
+            other.FadeOutWhenRead();
     }
 
     /// <summary>Checks whether more than the edge of another card lies behind this one.</summary>
@@ -172,14 +199,15 @@ public class InspectItemCard : Component
     /// <param name="positionAbove">The best position, just above the item.</param>
     /// <param name="lowestY">The height of the position just below the item.</param>
     Vector2 FindFreePosition(Vector2 positionAbove, float lowestY, Box2 allowedArea, Vector2 size,
-        Box2[] occupiedAreas, Box2[] areasOfItem, Box2[] areasOfOtherItems)
+        Box2[] occupiedAreas, Box2[] areasOfItem, Box2[] areasOfExaminedItems, Box2[] areasOfOtherItems)
     {
         var bestPosition = positionAbove;
         var lowestCost = GetCost(positionAbove);
         var step = size / 8;
-        for (var x = allowedArea.Min.X; x <= allowedArea.Max.X; x += step.X)
+        float[] heights = ReplacesOtherCards ? [positionAbove.Y, lowestY] : [.. GetSteps(allowedArea.Min.Y, allowedArea.Max.Y, step.Y)];
+        foreach (var x in GetSteps(allowedArea.Min.X, allowedArea.Max.X, step.X))
         {
-            for (var y = allowedArea.Min.Y; y <= allowedArea.Max.Y; y += step.Y)
+            foreach (var y in heights)
             {
                 var cost = GetCost(new(x, y));
                 if (cost >= lowestCost)
@@ -194,11 +222,17 @@ public class InspectItemCard : Component
         // rather moves the card sideways by its height than to cover an occupied area with a fortieth of the card, or other items with a sixteenth
         float GetCost(Vector2 position)
         {
-            const float costOfWholeCard = 100, costOnOtherItems = 40, costOnItem = 60;
+            const float costOfWholeCard = 100, costOnExaminedItems = 20, costOnOtherItems = 40;
+            var costOnItem = ReplacesOtherCards ? 20 : 60;
             var coveredArea = GetCoveredArea(position, size);
-            return GetDistance(position) + costOfWholeCard * GetCoveredFraction(coveredArea, occupiedAreas)
-                + costOnItem * GetCoveredFraction(coveredArea, areasOfItem)
+            var costOfItems = costOnExaminedItems * GetCoveredFraction(coveredArea, areasOfExaminedItems)
                 + costOnOtherItems * GetCoveredFraction(coveredArea, areasOfOtherItems);
+
+            // below its own item, the card would seem to belong to another item that it covers
+            if (ReplacesOtherCards && position.Y < positionAbove.Y)
+                costOfItems *= 2;
+            return GetDistance(position) + costOfItems + costOfWholeCard * GetCoveredFraction(coveredArea, occupiedAreas)
+                + costOnItem * GetCoveredFraction(coveredArea, areasOfItem);
         }
 
         // in heights of the card. The way beyond the places above and below the item counts more, because the card would seem to belong to something between them
@@ -209,6 +243,12 @@ public class InspectItemCard : Component
             var distance = new Vector2((position.X - positionAbove.X) * widthFactor, (position.Y - nearestY) * heightFactor).Length() / size.Y;
             return nearestY < positionAbove.Y ? distance + costBelowItem : distance;
         }
+    }
+
+    static IEnumerable<float> GetSteps(float min, float max, float step)
+    {
+        for (var value = min; value <= max; value += step)
+            yield return value;
     }
 
     /// <summary>Returns the area that the card covers if it appears at a position and then rises.</summary>
@@ -277,6 +317,7 @@ public class InspectItemCard : Component
     public void Animate(Action? onComplete = null)
     {
         onDisappeared = onComplete;
+        appearanceTime = World.Time.ScaledSeconds;
         Object.SetAsLastSibling();
         Object.LocalScale = new(0.5f);
         Object.TweenScale(Vector3.One, seconds: 0.25f, Ease.BackOut);
@@ -287,10 +328,18 @@ public class InspectItemCard : Component
     /// <summary>Lets the card fade at once, because the player now needs to see something else.</summary>
     public void FadeOutEarly()
     {
-        const float seconds = 0.12f;
         World.Tweens.Kill(this);
         World.Tweens.Kill(canvasGroup);
-        FadeOut(seconds, onDisappeared);
+        FadeOut(EarlyFadeSeconds, onDisappeared);
+    }
+
+    /// <summary>Lets the card fade because the next one appears. If it has only just appeared itself, the player has time to read it first.</summary>
+    void FadeOutWhenRead()
+    {
+        const float readingSeconds = 0.9f;
+        var shownSeconds = (float)(World.Time.ScaledSeconds - appearanceTime);
+        World.Tweens.Kill(canvasGroup);
+        FadeOut(MathF.Max(EarlyFadeSeconds, readingSeconds - shownSeconds), onDisappeared);
     }
 
     /// <summary>Keeps the card beside its item while the player turns the view.</summary>
@@ -421,6 +470,7 @@ public class CollectItemCard : InspectItemCard
     {
         var card = Build<CollectItemCard>(parent);
         card.animationDuration = 1;
+        card.animationDistance = 24;
         card.Rect!.SizeDelta = new(264, 92);
         card.cardText.Style = card.cardText.Style with { FontSize = 37, LineHeightFactor = 1 };
 
