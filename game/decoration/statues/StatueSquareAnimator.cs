@@ -27,6 +27,16 @@ public sealed class StatueSquareAnimator : Component
         ("person_lady", new(-3.8f, 0.22f, 1.4f), 110),
     ];
 
+    /// <summary>The confetti over a new statue. It bursts from one point, and rises so little that it stays in the picture.</summary>
+    static readonly ParticleStyle unveilingConfetti = ParticleStyle.Confetti with
+    {
+        StartArea = new(0.3f),
+        Speed = new(0, 1.5f, 0),
+        SpeedSpread = new(4.5f, 3, 4.5f),
+        Gravity = 3.5f,
+        SizeOverTime = new(1.2f, 2.2f, 0),
+    };
+
     public SquareStatueBuildingView buildingView = null!;
 
     readonly List<ModelView> admirers = [];
@@ -132,7 +142,8 @@ public sealed class StatueSquareAnimator : Component
         if (buildingView.IsEmpty)
             return;
 
-        StatueModelComponent.PlayBurst(Object, ParticleStyle.Confetti with { StartArea = new(3, 2, 3) }, position: new(0, statueHeight / 2, 0));
+        const float heightAboveStatue = 0.5f;
+        StatueModelComponent.PlayBurst(Object, unveilingConfetti, position: new(0, statueHeight + heightAboveStatue, 0));
         MakeAdmirersCheer();
     }
 

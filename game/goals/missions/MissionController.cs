@@ -230,10 +230,9 @@ public partial class MissionController : Component
             await Wait.Seconds(StampSeconds);
             var shaking = ShakeSheet();
 
-            // the character gives the reward to the player. Above the sheet, the amount would cover the next mission
-            const float chestHeight = 0.15f;
-            var character = missionCharacter.Object.Rect!.WorldBounds;
-            Send(new TriggerNextRewardScreenPosition(character.Centre with { Y = character.Min.Y + character.Height * chestHeight }));
+            // the reward comes from the button that the player has pressed
+            var pressedButton = watchedAd ? collectAdButton.Object : collectButton.Object;
+            Send(new TriggerNextRewardScreenPosition(pressedButton.Rect!.WorldBounds.Centre));
             var result = await GameData.PlayerMission.CollectMission(watchedAd, saveForLater: false);
 
             // lets the player see the stamp before the sheet moves away

@@ -55,18 +55,25 @@ public sealed class PresentationLeaguePopupView : Component
         StartRoutine(PlayPresentation());
     }
 
-    /// <summary>Lights up the empty plinths, and lets the guests greet the player. Then the player can select items for the plinths.</summary>
+    /// <summary>
+    /// Lights up the empty plinths, and lets the guests greet the player. Then the player can select items for the plinths. A tap skips the presentation.
+    /// </summary>
     IEnumerator PlayPresentation()
     {
         var menu = LeagueMenuController.CurrentPage;
+        Routine? plinthLighting = null;
         if (menu is not null)
         {
-            StartRoutine(menu.hall.LightPlinths());
+            plinthLighting = StartRoutine(menu.hall.LightPlinths());
             menu.hall.LetGuestsCheer(hopCount: 3);
         }
 
         HelperCore.TriggerAudio("league_lights");
-        yield return new WaitSeconds(timeAnimation);
+        yield return new WaitForSecondsOrTap(timeAnimation);
+
+        // after a tap, some lamps may not be on yet. The second tap of a double tap must not press anything on the next page
+        plinthLighting?.Stop();
+        World.Ui.Input.IgnoreDoubleTap();
 
         // each new group is presented only once
         RuntimeLeagueData.DeviceData.showedLeaguePresentation = true;

@@ -5,8 +5,9 @@ namespace Vantor;
 /// <summary>Plays the animations of new and upgraded pins after the map has opened. The player can't use the map until they have ended.</summary>
 public partial class MapController
 {
-    /// <summary>How long the clouds need to leave the map after its camera has become active, with and without a moment until the first animation.</summary>
-    const float EntryDelaySeconds = 0.75f, EntryDelayWithoutAnimation = 0.4f;
+    /// <summary>The time from the moment when the map's camera becomes active until the first animation or, without animations, until the map's page opens.
+    /// Meanwhile, the last clouds leave the map.</summary>
+    const float EntryDelaySeconds = 0.05f, EntryDelayWithoutAnimation = 0.4f;
 
     /// <summary>How long the player watches new pins appear before the signs of upgraded pins jump.</summary>
     const float SecondsBeforeUpgrades = 0.8f;

@@ -328,13 +328,13 @@ public sealed class LeagueJourneyTests() : CityGameTest
         RunUntil(static () => GameData.League.playerLeague!.status == RegisterLeagueStatus.REGISTERED);
         AssertSameCurrenciesOnServer();
 
-        CheckSignOpensPresentation();
+        OpenPresentationWithSign();
 
         // the selection of items must open even if the game was closed during the presentation
         ReopenGame();
         RunUntilCityIsIdle();
-        EnterLeague();
-        Assert.Equal(LeagueMenu.ITEMS_MENU, LeagueMenuController.CurrentPage!.currentMenu);
+        OpenPresentationWithSign();
+        CheckTapSkipsPresentation();
         LeaveLeague();
 
         // there must be no reward at the end of the week, because the player hasn't selected any items
@@ -353,18 +353,22 @@ public sealed class LeagueJourneyTests() : CityGameTest
     }
 
     /// <summary>Taps the league's sign in the city. It must open the popup that presents the player's league group.</summary>
-    void CheckSignOpensPresentation()
+    void OpenPresentationWithSign()
     {
         RunSeconds(1);
         Press("league plate");
         RunUntilPopupOpens(LeaguePageNames.Presentation);
         RunSeconds(0.5f);
+    }
 
-        // a tap on a button below the popup must not open anything
+    /// <summary>Taps during the presentation. The selection of items must open, and not the page of the button that is below the popup.</summary>
+    void CheckTapSkipsPresentation()
+    {
         var profileButton = World.Scenes.FindAll<Button>().Find(static button => button.Object is { Name: "profile", IsActiveInHierarchy: true })!;
         Press(profileButton);
         RunSeconds(0.5f);
-        Assert.Equal(LeaguePageNames.Presentation, Pages.GetCurrentPopup());
+        Assert.False(Pages.HasPopupOpen);
+        Assert.Equal(LeagueMenu.ITEMS_MENU, LeagueMenuController.CurrentPage!.currentMenu);
     }
 
     /// <summary>Registers for the league and selects the best items, without confirming the selection.</summary>
