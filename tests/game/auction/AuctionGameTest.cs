@@ -206,6 +206,11 @@ public abstract class AuctionGameTest(SamplePlayerProgress progress = SamplePlay
     /// <summary>Checks that the pointing hand covers neither the middle of its target nor another button beside it.</summary>
     static void AssertGloveCoversNoButton(HandObjectEffect glove)
     {
+        // before the hand appears, it hasn't got its place yet
+        var isInvisible = glove.fadingPart.Alpha == 0;
+        if (isInvisible)
+            return;
+
         // a target in the 3D world has no area on the screen
         var target = glove.effectReferences.targetObject;
         if (target.Rect is null)
