@@ -20,7 +20,11 @@ public sealed class AuctioneerFace : Component
         lashStyle = BoxStyle.Plain with { FillColour = Colour.FromHex("3A2622"), CornerRadius = 1.5f },
         mouthStyle = BoxStyle.Plain with { FillColour = Colour.FromHex("55202A"), CornerRadius = 6 };
 
+    readonly Listeners listeners = new();
     SceneObject closedEyes = null!, openMouth = null!;
+
+    /// <summary>True while the auction is interrupted. The face doesn't move then.</summary>
+    bool isPaused;
     double speechStartTime = double.MinValue;
     float shownMouthHeight;
 
@@ -46,12 +50,16 @@ public sealed class AuctioneerFace : Component
         lid.AddChild("lashes").PinAt(Anchor.Centre, size: new(lashWidth, lashThickness), offset: new(0, -5)).AddBackground(lashStyle);
     }
 
+    protected override void OnEnabled() => listeners.Add<TriggerAuctionPause>(pause => isPaused = pause.pauseSettings.pauseEverything);
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
     /// <summary>Lets the mouth move as long as it takes to say a short sentence.</summary>
     public void Speak() => speechStartTime = World.Time.ScaledSeconds;
 
     protected override void OnStep()
     {
-        var isBlinking = World.Time.ScaledSeconds % SecondsBetweenBlinks < BlinkSeconds;
+        var isBlinking = !isPaused && World.Time.ScaledSeconds % SecondsBetweenBlinks < BlinkSeconds;
         if (isBlinking != closedEyes.IsActiveSelf)
             closedEyes.SetActive(isBlinking);
 
@@ -63,7 +71,8 @@ public sealed class AuctioneerFace : Component
     float GetMouthHeight()
     {
         var seconds = World.Time.ScaledSeconds - speechStartTime;
-        return seconds >= SpeechSeconds ? 0 : mouthHeights[(int)(seconds / SecondsPerMouth) % mouthHeights.Length];
+        var isSpeaking = !isPaused && seconds < SpeechSeconds;
+        return isSpeaking ? mouthHeights[(int)(seconds / SecondsPerMouth) % mouthHeights.Length] : 0;
     }
 
     void ShowMouth(float height)
