@@ -17,10 +17,6 @@ public enum BoxPhraseType
 /// </summary>
 public partial class NewItemCollected : Component
 {
-    /// <summary>How far from the camera an item in the storage unit can be at most before its picture replaces it, in metres. In a tall window, the distance at
-    /// which it is as large as its picture would lead through the back wall.</summary>
-    const float MaxDistanceInFront = 2.6f;
-
     const float BOT_DELAY = 1, GuessSeconds = 0.5f, LidSeconds = 1, WonderSeconds = 1, RiseSeconds = 0.5f,
         BoxLeaveSeconds = 0.3f, FadeOutSeconds = 0.12f, PageFadeSeconds = 0.3f, ItemHeight = 40, BoxOpeningHeight = -50,
         MysteryBoxOpeningHeight = 90, AboveBoxHeight = 95;
@@ -537,7 +533,9 @@ public partial class NewItemCollected : Component
         var model = item.Object.GetInBranch<ModelView>()!;
         var scale = model.Object.WorldScale.X;
 
-        var pictureView = CreatePictureView(model);
+        // the view from which the picture was drawn, in the model's coordinates
+        var (turn, tilt) = ModelPictureRenderer.GetBestViewDegrees(model.Model);
+        var pictureView = ModelPictureRenderer.CreateViewOfMesh(model.Model.GetMesh(model.ModelStateName), turn, tilt, margin: 0);
 
         // turns the model so that the player sees it from the same direction, also if it isn't in the middle of the screen
         var middleOfPicture = GetMiddleOfPicture(camera, heightInMetres: pictureView.Height * scale, isBox);
@@ -549,13 +547,6 @@ public partial class NewItemCollected : Component
         var middleOfModel = pictureView.Position + pictureView.Direction * depthOfCentre;
         var modelPosition = middleOfPicture - Vector3.Transform(middleOfModel * scale, modelRotation);
         return GetPlaceOfItem(item.Object, model.Object, modelPosition, modelRotation);
-    }
-
-    /// <summary>Returns the view from which the picture of a model is drawn, in the model's coordinates.</summary>
-    static CameraView CreatePictureView(ModelView model)
-    {
-        var (turn, tilt) = ModelPictureRenderer.GetBestViewDegrees(model.Model);
-        return ModelPictureRenderer.CreateViewOfMesh(model.Model.GetMesh(model.ModelStateName), turn, tilt, margin: 0);
     }
 
     /// <summary>Returns where an item must be, and how it must be turned, so that its model has the given place. The model can be a turned or shifted part of
@@ -574,37 +565,16 @@ public partial class NewItemCollected : Component
     /// place.</summary>
     static Vector3 GetMiddleOfPicture(in CameraView camera, float heightInMetres, bool isBox)
     {
-        var distance = MathF.Min(MaxDistanceInFront, GetDistanceOfPicture(camera, heightInMetres, isBox));
-        var heightAboveMiddle = isBox ? BoxOffset : ItemHeight;
-        var metresPerUnit = GetMetresPerUnitAtOneMetre(camera) * distance;
-        return camera.Position + camera.Direction * distance + camera.Up * (heightAboveMiddle * metresPerUnit);
-    }
-
-    /// <summary>Returns the distance from the camera at which an object of this height is as large as its picture on this page.</summary>
-    static float GetDistanceOfPicture(in CameraView camera, float heightInMetres, bool isBox)
-    {
-        var pictureSize = isBox ? BoxSize : ModelSize;
-        return heightInMetres / (pictureSize * GetMetresPerUnitAtOneMetre(camera));
-    }
-
-    /// <summary>Returns how many metres one unit of this page covers on an object that is one metre away from the camera.</summary>
-    static float GetMetresPerUnitAtOneMetre(in CameraView camera)
-    {
         var ui = World.Current.Ui;
         var screenHeight = ui.ScreenSizeInPixels.Y / ui.PixelsPerUnit / TallWindowLayer.GetEnlargement(ui);
         var visibleHeightAtOneMetre = 2 * MathF.Tan(camera.VerticalFieldOfViewDegrees * MathF.PI / 360);
-        return visibleHeightAtOneMetre / screenHeight;
-    }
 
-    /// <summary>Lets the picture of a box begin as large as the box itself looks in front of the camera, and then shrink to its own size.</summary>
-    void ShrinkFromSizeInRoom(ModelView box)
-    {
-        const float seconds = 0.3f;
-        var heightInMetres = CreatePictureView(box).Height * box.Object.WorldScale.X;
-        var distanceOfPicture = GetDistanceOfPicture(World.Cameras.CurrentView, heightInMetres, isBox: true);
-        var sizeInRoom = MathF.Max(1, distanceOfPicture / MaxDistanceInFront);
-        BoxStage.LocalScale = new(sizeInRoom);
-        BoxStage.TweenScale(Vector3.One, seconds, Ease.SineInOut);
+        // in a high window, the distance at which the object is as large as its picture would lead through the back wall
+        const float maxDistance = 2.6f;
+        var (pictureSize, heightAboveMiddle) = isBox ? (BoxSize, BoxOffset) : (ModelSize, ItemHeight);
+        var distance = MathF.Min(maxDistance, heightInMetres * screenHeight / (pictureSize * visibleHeightAtOneMetre));
+        var metresPerUnit = visibleHeightAtOneMetre * distance / screenHeight;
+        return camera.Position + camera.Direction * distance + camera.Up * (heightAboveMiddle * metresPerUnit);
     }
 
     /// <summary>Shows a closed box on this page instead of in the storage unit, where it has just moved to the same place of the screen.</summary>
@@ -619,7 +589,7 @@ public partial class NewItemCollected : Component
 
         // the last box has shrunk
         World.Tweens.Kill(BoxStage);
-        ShrinkFromSizeInRoom(boxView.Object.GetInBranch<ModelView>()!);
+        BoxStage.LocalScale = Vector3.One;
         BoxTransition.SetState(true);
         BoxStage.SetActive(true);
         KeepOpaqueWhilePageFadesIn(BoxStage);
