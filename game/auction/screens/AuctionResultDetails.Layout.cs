@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class AuctionResultDetails
 {
-    const float ColumnDistance = 236, Width = 222, FloorHeight = 88, RivalSize = 296, PlayerSize = 320, HiddenPictureHeight = 46, LightWidth = 520;
+    const float ColumnDistance = 236, Width = 222, FloorHeight = 88, RivalSize = 296, PlayerSize = 320, HiddenPictureHeight = 46;
 
     static readonly BoxStyle
         stepStyle = new()
@@ -131,11 +131,11 @@ partial class AuctionResultDetails
         negativeTagTexts = [negativeText];
     }
 
-    /// <summary>Builds a cone of light that falls on the bidder from above. It is hidden at first. <see cref="FitLightToWindow"/> sets its height.</summary>
+    /// <summary>Builds a cone of light that falls on the bidder from above. It is hidden at first.</summary>
     static SceneObject AddSpotlight(SceneObject parent, string colour)
     {
-        var light = parent.AddChild("light").PinAt(Anchor.Bottom, size: new(LightWidth), offset: new(0, -20));
-        var beam = light.AddIcon("beam", LightWidth);
+        var light = parent.AddChild("light").PinAt(Anchor.Bottom, size: new(520, 1000), offset: new(0, -20));
+        var beam = light.AddIcon("beam", 520);
         beam.Style = PictureStyle.Stretch;
         beam.Tint = Colour.FromHex(colour);
         beam.FillParent();

@@ -201,20 +201,12 @@ public partial class AuctionResultDetails : Component
     {
         ProfitLight?.SetActive(hasProfit);
         LossLight?.SetActive(!hasProfit);
-        FitLightToWindow(hasProfit ? ProfitLight : LossLight);
         DustmanPicture?.SetActive(bidderData.hasDustmanTag);
         if (playerPicture is null)
             return;
 
         var expression = hasProfit ? ExpressionType.HAPPY : ExpressionType.ANGRY;
         portraitAsset = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, playerPicture, portraitAsset, expression);
-    }
-
-    /// <summary>Lets the player's light begin above the upper edge of the window, which is higher above the podium in a tall one.</summary>
-    void FitLightToWindow(SceneObject? light)
-    {
-        const float height = 1000, heightInTallWindow = 2000;
-        light?.Rect!.SizeDelta = new(LightWidth, World.Ui.IsScreenTall ? heightInTallWindow : height);
     }
 
     async Task ShowRival(bool hasProfit)
