@@ -85,8 +85,8 @@ partial class GuessThePriceGameplayView
         for (var index = 0; index < GuessThePriceData.NUMBER_OF_CHOICES; index++)
             BuildPriceButton(page, index);
 
-        // disappears together with the prices when the camera leaves the item
-        confetti = page.AddChild("confetti").PinAt(Anchor.Bottom, size: new(10)).Add<Confetti>();
+        // bursts out above the middle of the prices, and disappears together with them when the camera leaves the item
+        confetti = page.AddChild("confetti").PinAt(Anchor.Bottom, size: new(10), offset: new(ChoicesOffset, 260)).Add<Confetti>();
 
         var transition = page.AddFadeTransition();
         transition.SetState(false);

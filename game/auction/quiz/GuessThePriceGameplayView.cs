@@ -177,10 +177,6 @@ public partial class GuessThePriceGameplayView : GameplayView
         HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_CORRECT);
         HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_APPLAUSE);
         ShowExpression(ExpressionType.HAPPY);
-
-        // the confetti bursts out at the upper edge of the chosen price
-        var buttonArea = chosenButton.Rect!.WorldBounds;
-        confetti.Object.Position = new(buttonArea.Centre.X, buttonArea.Max.Y, 0);
         confetti.Play();
         AnimateShowmaster(AnimateJumps);
     }

@@ -450,9 +450,6 @@ public partial class NewItemCollected : Component
         HideForBoxAnimation();
         ShowClosedBox(boxView);
         SetBoxPhrase(BoxPhraseType.OPENING);
-
-        // something rattles in the box
-        BoxStage.TweenRotationSwing(firstSwingDegrees: new(0, 0, 3), seconds: 0.6f);
         yield return AnimateBox(GuessSeconds);
 
         // its lid opens

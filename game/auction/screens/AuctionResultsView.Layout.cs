@@ -53,9 +53,7 @@ partial class AuctionResultsView
         continueButton = button.Object.PinAt(Anchor.Bottom, size: new(240, Theme.ButtonHeight), offset: new(0, 6));
         MoveInTallWindow(continueButton, height: TallWindowRise / 2);
 
-        // bursts out at the player's portrait on the podium
-        confetti = root.AddChild("confetti").PinAt(Anchor.Bottom, size: new(10), offset: new(0, 400)).Add<Confetti>();
-        MoveInTallWindow(confetti.Object, TallWindowRise);
+        confetti = root.AddChild("confetti").PinAt(Anchor.Centre, size: new(10), offset: new(0, 40)).Add<Confetti>();
         AddTransitions(background, title.Object);
 
         // the button appears together with the page; FillView shows the other parts one after another

@@ -63,15 +63,13 @@ partial class UIBidderThumb
     /// <summary>Shows an empty chair instead of the bidder.</summary>
     void ShowEmptyChair()
     {
-        StopSpeaking();
         ShowOutSign(emptyChairStyle, hasChair: true);
         OutSign.Get<CanvasGroup>()!.Alpha = 1;
         ShowFace(isShown: false);
         SetExpressionBgColor(ExpressionType.ANGRY);
     }
 
-    /// <summary>Darkens the portrait of a bidder who has given up, but stays to watch. The bidder's last words stay visible, so that the player can read them.
-    /// </summary>
+    /// <summary>Darkens the portrait of a bidder who has given up, but stays to watch.</summary>
     void DarkenFace()
     {
         ShowOutSign(darkenedFaceStyle, hasChair: false);
@@ -81,10 +79,10 @@ partial class UIBidderThumb
         SetExpression(ExpressionType.NEUTRAL, autoHide: false);
     }
 
-    /// <summary>Marks the bidder as out of the bidding: ends the bidder's reactions, and shows the sign "Out" on the portrait.</summary>
+    /// <summary>Marks the bidder as out of the bidding: ends the bidder's words and reactions, and shows the sign "Out" on the portrait.</summary>
     void ShowOutSign(BoxStyle style, bool hasChair)
     {
-        StopRoutine(EndExpressionWithDelay);
+        StopSpeaking();
         StopRoutine(Reaction);
         reactionView.DisableReactions();
         isHavingBidReaction = false;
